@@ -15,6 +15,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createPart } from '@/client/widgets/core/parts';
 import { HintField } from '@/client/widgets/fields/text/HintField';
+import { PlainTextField } from '@/client/widgets/fields/text/PlainTextField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
@@ -71,10 +72,10 @@ export class ChangeForgottenPasswordPage extends Page {
   }
 
   private createCodeForm(user: string): Content {
-    const code = this.inputs.registerField(new TextField(message('LOGIN.verificationCode')), 'code');
+    const code = this.inputs.registerField(new PlainTextField(message('LOGIN.verificationCode')), 'code');
     code.setPlaceholder(message('LOGIN.enterVerificationCode'));
-    code.setAutoComplete('one-time-code');
     code.disableAutoCorrection();
+    code.setAutoComplete('one-time-code');
     const onTap = async () => {
       this.notificationHandler.hideNotice();
       try {

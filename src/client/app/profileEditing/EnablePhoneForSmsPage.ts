@@ -11,7 +11,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { HintField } from '@/client/widgets/fields/text/HintField';
-import { TextField } from '@/client/widgets/fields/text/TextField';
+import { PlainTextField } from '@/client/widgets/fields/text/PlainTextField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { PhonesApi } from '@/rest/api/users/PhonesApi';
@@ -35,7 +35,7 @@ export class EnablePhoneForSmsPage extends Page {
     comparator: EntityHelper.areEquals,
   });
   private readonly code = this.inputs.registerField(
-    new TextField(message('PHONES.verificationCode')),
+    new PlainTextField(message('PHONES.verificationCode')),
     'code',
     true,
   );

@@ -96,8 +96,10 @@ it('submits once for two Enters, again after a failure, and never during another
 
 it('takes a numeric password of any length with its leading zeros, and clears it when hidden', async () => {
   const form = await show({ ...password, passwordType: { ...passwordType, onlyNumeric: true } });
-  fill(inputOf(form, 1), '00123-45678901');
-  expect(form.getConfirmationPassword()).toBe('0012345678901');
+  for (const typed of ['00123-45678901', '٠٠١٢٣٤٥٦٧٨٩٠١', '００１２３４５６７８９０１']) {
+    fill(inputOf(form, 1), typed);
+    expect(form.getConfirmationPassword()).toBe('0012345678901');
+  }
   form.setVisible(false);
   expect(form.getConfirmationPassword()).toBe('');
 });

@@ -5,6 +5,7 @@ import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordFiel
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { PlainTextField } from '@/client/widgets/fields/text/PlainTextField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PageInputs } from '@/client/widgets/forms/PageInputs';
@@ -43,7 +44,7 @@ export class ActivationFields extends FormPanel {
     super();
     this.medium = createMediumGroup(data);
     this.email.setInputType('email');
-    this.mobilePhone = data.phoneConfiguration ? new TextField(message('VOUCHERS.mobilePhone')) : null;
+    this.mobilePhone = data.phoneConfiguration ? new PlainTextField(message('VOUCHERS.mobilePhone')) : null;
     this.mobilePhone?.setInputType('tel');
     this.mobilePhone?.setPlaceholder(data.phoneConfiguration?.mobileExample ?? null);
     this.addAll([

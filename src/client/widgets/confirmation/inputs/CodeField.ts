@@ -1,10 +1,10 @@
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
-import { TextField } from '@/client/widgets/fields/text/TextField';
+import { PlainTextField } from '@/client/widgets/fields/text/PlainTextField';
 
 /** Base of the fields in which the user types a code. They can show more around the text box, such as a picture. */
 export abstract class CodeField<T> extends Field<T> {
-  protected readonly box = new TextField();
+  protected readonly box = new PlainTextField();
 
   constructor(styleName: string, placeholder: string) {
     super();

@@ -10,9 +10,11 @@ import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
+import { listenForEnter } from '@/client/widgets/core/listenForEnter';
 import { InputField } from '@/client/widgets/fields/InputField';
 import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
 import { PasswordInputMethodEnum, PasswordModeEnum } from '@/rest/model/enums';
+import { toPlainText } from '@/utils/toPlainText';
 
 export interface PasswordFieldOptions {
   readonly label?: string | null;
@@ -44,14 +46,12 @@ export class PasswordField extends InputField<string> {
     this.eye.addEventListener('mousedown', (event) => event.preventDefault());
     this.eye.addEventListener('click', () => this.toggleEye());
     this.element.append(this.eye);
-    // Don't use keyup: it also fires for an Enter that was pressed on a button of the previous page.
-    this.input.addEventListener('keydown', ({ key, repeat, isComposing }) => {
-      if (key === 'Enter' && !repeat && !isComposing) this.enterCommand?.();
-    });
+    listenForEnter(this.input, () => this.enterCommand?.());
   }
 
   override getValue(): string {
-    return this.input.value;
+    const { value, autocomplete } = this.input;
+    return autocomplete === 'one-time-code' ? toPlainText(value) : value;
   }
 
   override setValue(text: string | null): void {
@@ -121,9 +121,12 @@ export class PasswordField extends InputField<string> {
   private takeOnlyDigits(): void {
     const { input } = this;
     input.inputMode = 'numeric';
-    input.addEventListener('input', () => {
-      const digits = input.value.replace(/\D/g, '');
+    const keepDigits = () => {
+      const digits = toPlainText(input.value).replace(/\D/g, '');
       if (digits !== input.value) input.value = digits;
-    });
+    };
+    // Changing a text that an input method still composes would double it.
+    input.addEventListener('input', (event) => (event as InputEvent).isComposing || keepDigits());
+    input.addEventListener('compositionend', keepDigits);
   }
 }
