@@ -47,6 +47,29 @@ function fits(places: readonly Place[], text: string): boolean {
   });
 }
 
+/** A letter in the case that its place takes. */
+function adapt(character: string, accepts: RegExp | undefined): string {
+  const cases = [character, character.toUpperCase(), character.toLowerCase()];
+  return cases.find((one) => one.length === 1 && accepts?.test(one)) ?? character;
+}
+
+/**
+ * The typed or pasted text in masked form, or null if it doesn't fit. It may have blanks around it, and other signs between
+ * its parts than the mask.
+ */
+function fill(mask: string, text: string): string | null {
+  const places = placesOf(mask);
+  const room = places.filter(({ accepts }) => accepts).length;
+  for (const entered of [text, text.replace(/[^\p{L}\p{N}]/gu, '')]) {
+    const raw = MaskUtils.unformat(mask, entered);
+    const masked = Array.from(MaskUtils.format(mask, raw), (one, index) =>
+      adapt(one, places[index]?.accepts),
+    );
+    if (raw.length <= room && fits(places, masked.join(''))) return masked.join('');
+  }
+  return null;
+}
+
 /** Masks for typed values such as phone and document numbers: "(##) ####-####". */
 export const MaskUtils = {
   /** Fills the characters into the mask, up to the first place for which no character is left. */
@@ -105,15 +128,20 @@ export const MaskUtils = {
   },
 
   /**
-   * What a masked input holds after a change: the masked text up to the caret, or the text accepted before
-   * when a typed character doesn't fit. Deleting is never refused.
+   * What a masked input holds after a change, and where its caret stands. A text that doesn't fit is refused: then the one
+   * accepted before stays. Deleting is never refused.
    */
-  acceptInput(mask: string, accepted: string, text: string, caret: number): string {
+  acceptInput(mask: string, accepted: string, text: string, caret: number): [text: string, caret: number] {
+    const places = placesOf(mask);
+    const isDeletion =
+      text.length < accepted.length &&
+      accepted.startsWith(text.slice(0, caret)) &&
+      accepted.endsWith(text.slice(caret));
+    if (isDeletion) return [fits(places, text) ? text : (fill(mask, text) ?? text), caret];
+    const masked = fill(mask, text);
+    if (masked === null) return [accepted, accepted.length - text.length + caret];
     // Some keyboards report the caret in front of the first character typed.
     const typed = text.slice(0, caret === 0 && text.length === 1 ? 1 : caret);
-    if (text.length <= accepted.length) return typed;
-    if (typed.length > MaskUtils.length(mask)) return accepted;
-    const masked = MaskUtils.format(mask, MaskUtils.unformat(mask, typed, true));
-    return MaskUtils.matchesPartially(mask, masked) ? masked : accepted;
+    return [masked, (fill(mask, typed) ?? masked).length];
   },
 };

@@ -32,8 +32,10 @@ export function getPrompt({ kind, name = '', mask, example, customField }: Princ
   }
 }
 
+/** Their numbers and codes can have a mask. */
 const MASKED: readonly (PrincipalTypeKind | undefined)[] = [
   PrincipalTypeKind.ACCOUNT_NUMBER,
+  PrincipalTypeKind.MOBILE_PHONE,
   PrincipalTypeKind.TOKEN,
   PrincipalTypeKind.ACCESS_CLIENT,
 ];

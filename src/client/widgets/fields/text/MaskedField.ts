@@ -1,9 +1,10 @@
 import { MaskUtils } from '@/utils/MaskUtils';
 import { isBlank } from '@/utils/MobileUtils';
-import { TextField } from './TextField';
+import { toPlainText } from '@/utils/toPlainText';
+import { PlainTextField } from './PlainTextField';
 
 /** Formats the typed text by a mask, such as "(##) ####-####". */
-export class MaskedField extends TextField {
+export class MaskedField extends PlainTextField {
   constructor(
     private readonly mask: string | null,
     label: string | null = null,
@@ -12,21 +13,30 @@ export class MaskedField extends TextField {
     if (!mask || isBlank(mask)) return;
     if (MaskUtils.isNumeric(mask)) this.setInputType('tel');
     this.followInput();
+    this.input.addEventListener('compositionend', (event) => this.processInput(event));
+  }
+
+  protected override processInput(event: Event): void {
+    const isDictated = this.input.value.length > this.lastText.length + 1;
+    // Changing a text that an input method still composes would double it.
+    if (!isDictated || !(event as InputEvent).isComposing) super.processInput(event);
   }
 
   protected override rewriteInput(): void {
     if (isBlank(this.mask)) return;
     const { input } = this;
-    const text = MaskUtils.acceptInput(
+    const typed = toPlainText(input.value);
+    const [text, caret] = MaskUtils.acceptInput(
       this.mask ?? '',
       this.lastText,
-      input.value,
-      input.selectionEnd ?? input.value.length,
+      typed,
+      input.selectionEnd ?? typed.length,
     );
     input.value = text;
+    input.setSelectionRange(caret, caret);
     // Some keyboards move the caret again after the input event.
     setTimeout(() => {
-      if (input.value === text) input.setSelectionRange(text.length, text.length);
+      if (input.value === text) input.setSelectionRange(caret, caret);
     });
   }
 

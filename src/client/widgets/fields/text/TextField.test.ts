@@ -49,7 +49,8 @@ it('formats typed text by its mask, and refuses all other characters', () => {
     ['12-3x', 5, '12-3'],
     ['12-', 3, '12-'],
     ['12', 2, '12'],
-    ['152', 2, '15-'],
+    ['152', 2, '15-2'],
+    ['٣٤', 2, '34-'],
   ];
   for (const [typed, caret, shown] of steps) {
     edit(field, typed, caret);
