@@ -1,4 +1,5 @@
 import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
+import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -6,16 +7,18 @@ import type { Optional } from '@/client/widgets/core/parts';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { PosApi } from '@/rest/api/banking/PosApi';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { PaymentFlowTranslationHandler } from './PaymentFlowTranslationHandler';
 import { SettingsFormPage } from './SettingsFormPage';
 
-/** The default amount has no currency yet, so it allows as many decimals as any currency needs. */
+/** As many decimals as any currency needs. */
 const DECIMALS = 4;
 
 /** How payments are received: what is asked first, and which amount is proposed. */
 export class PaymentSettingsPage extends SettingsFormPage {
   protected override readonly hint = 'CONFIGURATION.receivePaymentHint';
-  private readonly amount = new AmountField(DECIMALS);
+  private amount = new AmountField();
   /** Null if the user can't choose the flow, because the build prescribes it. */
   private readonly flow = Configuration.getPaymentFlowOption()
     ? null
@@ -29,6 +32,11 @@ export class PaymentSettingsPage extends SettingsFormPage {
     return message('CONFIGURATION.paymentSettingsHeading');
   }
 
+  protected override async createWidget(): Promise<Content> {
+    this.amount = new AmountField(await this.countDecimals());
+    return super.createWidget();
+  }
+
   protected override createFields(): Optional<Content>[] {
     const { paymentFlow, defaultPaymentAmount } = Configuration.getSettings();
     this.flow?.setValue(paymentFlow ?? PaymentFlow.AMOUNT_FIRST);
@@ -40,5 +48,12 @@ export class PaymentSettingsPage extends SettingsFormPage {
   protected override save(): void {
     Configuration.setPaymentSettings(this.amount.getValue(), this.flow?.getValue() ?? null);
     this.showSaved();
+  }
+
+  /** The default amount must fit one of the currencies that the user receives. Offline, it is still possible to set one. */
+  private async countDecimals(): Promise<number> {
+    const { accounts = [] } = await this.load(PosApi.getPosDataForPos, {}).catch((): PaymentData => ({}));
+    const decimals = accounts.map(({ currency }) => getDecimalDigits(currency));
+    return decimals.length > 0 ? Math.max(...decimals) : DECIMALS;
   }
 }

@@ -20,7 +20,7 @@ export abstract class SettingsFormPage extends Page {
     return FLOATING_NOTICE;
   }
 
-  protected override createWidget(): Content {
+  protected override createWidget(): Content | Promise<Content> {
     const form = new FormPanel(...this.createFields()).addFormStyle('mediumSpace');
     const onTap = () => {
       this.notificationHandler.hideNotice();

@@ -23,10 +23,11 @@ export function getPaymentToReceive(): PaymentToReceive {
   return shell().navigation.findInHistory(['RECEIVE_PAYMENT']) ? chosen : { accounts: chosen.accounts };
 }
 
-/** The default amount from the settings, with all the decimals of the currency. */
+/** The default amount from the settings, unless it has more decimals than the currency. */
 export function getDefaultAmount(currency: Currency | undefined): Decimal | null {
   const amount = Configuration.getSettings().defaultPaymentAmount;
-  return amount?.signum() ? amount.setScale(Math.max(amount.scale, getDecimalDigits(currency))) : null;
+  const inCurrency = amount?.setScale(getDecimalDigits(currency));
+  return amount?.signum() && inCurrency?.compareTo(amount) === 0 ? inCurrency : null;
 }
 
 /** The parameters by which the payment form finds the holder of a card. */
