@@ -43,7 +43,7 @@ it('walks the categories, filters, and finds each step again on the way back', a
   await app.choose('Condition', 'Used');
   const maximum = app.content.getByRole('group', { name: 'Price range' }).locator('input').last();
   await maximum.fill('1,200');
-  await app.seeNotice('Invalid number');
+  await app.seeNotice('Type thousands without a separator');
   await maximum.fill('30');
   await search(app);
   await seeRows(app, 'Oak kitchen chair', 'Reading lamp');

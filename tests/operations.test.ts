@@ -405,7 +405,7 @@ it('an operation refuses a text that is no whole number, and runs after a link h
   await openOperation(app, 'stamp');
   await app.fill('Copies', '1,200');
   await app.tap(run);
-  await app.seeNotice(/number/);
+  await app.seeNotice('Type thousands without a separator');
   expect(await app.markedFields()).toEqual(['Copies']);
   await app.fill('Copies', '3');
   await app.tap(run);

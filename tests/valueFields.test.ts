@@ -25,18 +25,9 @@ it('types amounts and a phone number, and chooses a distance, a period and a siz
   await app.seeNotice(/amount/i);
   await app.screenshot('numbers-wrong');
 
-  await app.fill('Amount', '');
-  await app.page.keyboard.insertText('12.50');
-  expect(await read(app)).toMatchObject({ amount: '12.50' });
-
-  // The comma may stand for the decimal separator, until a third digit shows that it groups the whole part.
-  await app.fill('Amount', '');
-  await app.page.keyboard.type('1,234.56');
-  expect(await read(app)).toMatchObject({ amount: '1234.56' });
-
   // When the decimal separator is typed, the field already holds its maximum number of digits.
   await app.fill('Amount', '');
-  await app.page.keyboard.type('12345678,509');
+  await app.page.keyboard.type('123456789,50');
   await choose(app, '.currencyAmountField', '¥');
   await app.content.getByPlaceholder('Amount in Yen').fill('300');
   await choose(app, '.phoneNumberField', 'Italy (+39)');

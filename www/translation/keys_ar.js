@@ -401,6 +401,7 @@ function populate_ar() {
     "GENERAL.error.invalidNumber": "رقم غير صالح",
     "GENERAL.error.invalidPos": "تعذر اتصال نقطة البيع بالخادم، فقد تكون محظورة أو محذوفة أو معطلة أو غير معينة أو إعدادها غير صحيح. يرجى التواصل مع المسؤول.",
     "GENERAL.error.locationPermissionRequired": "إذن الموقع مطلوب لعرض نتائج البحث عن أجهزة البلوتوث",
+    "GENERAL.error.maxDecimals": "عدد المنازل العشرية: {0} على الأكثر. اكتب الآلاف من دون فاصل.",
     "GENERAL.error.maxFileSize": "الحد الأقصى لحجم الملف هو {0}",
     "GENERAL.error.missingAuthorization": "يجب تسجيل الدخول لمتابعة الإجراء المطلوب",
     "GENERAL.error.navigation.invalidAppMode": "لا يمكنك متابعة هذا الإجراء لأنه غير متاح في وضع التطبيق الحالي.",

@@ -401,6 +401,7 @@ function populate_cs() {
     "GENERAL.error.invalidNumber": "Neplatné číslo",
     "GENERAL.error.invalidPos": "Váš POS se nemohl připojit k serveru. Může být zablokován, odstraněn, vypnut, nepřiřazen nebo chybně nastaven. Kontaktujte správce.",
     "GENERAL.error.locationPermissionRequired": "K zobrazení výsledků hledání Bluetooth je nutný přístup k poloze",
+    "GENERAL.error.maxDecimals": "Nejvyšší počet desetinných míst: {0}. Tisíce pište bez oddělovače.",
     "GENERAL.error.maxFileSize": "Maximální velikost souboru je {0}",
     "GENERAL.error.missingAuthorization": "Chcete-li v akci pokračovat, musíte se přihlásit",
     "GENERAL.error.navigation.invalidAppMode": "Tato akce není v aktuálním režimu aplikace dostupná.",

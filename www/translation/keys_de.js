@@ -410,6 +410,7 @@ function populate_de() {
     "GENERAL.error.invalidNumber": "Ungültige Zahl",
     "GENERAL.error.invalidPos": "Ihr POS konnte sich nicht mit dem Server verbinden. Es ist möglicherweise gesperrt, entfernt, deaktiviert, nicht zugewiesen oder falsch eingerichtet. Bitte wenden Sie sich an einen Administrator.",
     "GENERAL.error.locationPermissionRequired": "Um gefundene Bluetooth-Geräte anzuzeigen, wird Zugriff auf den Standort benötigt",
+    "GENERAL.error.maxDecimals": "Höchstens {0} Nachkommastellen. Tausender bitte ohne Trennzeichen eingeben.",
     "GENERAL.error.maxFileSize": "Die maximale Dateigröße beträgt {0}",
     "GENERAL.error.missingAuthorization": "Bitte melden Sie sich an, um mit dieser Aktion fortzufahren",
     "GENERAL.error.navigation.invalidAppMode": "Diese Aktion ist im aktuellen Modus der App nicht verfügbar.",

@@ -267,6 +267,7 @@ function populate_de_CH() {
     "GENERAL.error.invalidNetwork": "Das aktuelle Netzwerk ist ungültig.",
     "GENERAL.error.invalidNumber": "Ungültige Zahl",
     "GENERAL.error.invalidPos": "Ihr POS konnte sich nicht mit dem Server verbinden. Es ist möglicherweise gesperrt, entfernt, deaktiviert, nicht zugewiesen oder falsch eingerichtet. Bitte wenden Sie sich an einen Administrator.",
+    "GENERAL.error.maxDecimals": "Höchstens {0} Nachkommastellen. Tausender bitte ohne Trennzeichen eingeben.",
     "GENERAL.error.noTesmarCompatibility": "Diese App ist mit dem gewählten Server nicht kompatibel. Falls das Problem weiter besteht, wenden Sie sich bitte an die Verwaltung.",
     "GENERAL.error.notActiveDevice": "Für die Bestätigung braucht es ein aktives vertrauenswürdiges Mobiltelefon.",
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Für die Bestätigung braucht es ein aktives vertrauenswürdiges Mobiltelefon oder ein Passwort, das sich aber nicht anfordern lässt. Bitte kontaktieren Sie die Verwaltung.",

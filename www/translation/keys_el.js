@@ -401,6 +401,7 @@ function populate_el() {
     "GENERAL.error.invalidNumber": "Μη έγκυρος αριθμός",
     "GENERAL.error.invalidPos": "Το POS σας δεν συνδέθηκε με τον διακομιστή. Ίσως έχει κλειδωθεί, αφαιρεθεί, απενεργοποιηθεί, αποδεσμευτεί ή δεν έχει ρυθμιστεί σωστά. Επικοινωνήστε με έναν διαχειριστή.",
     "GENERAL.error.locationPermissionRequired": "Για την εμφάνιση των αποτελεσμάτων αναζήτησης Bluetooth απαιτείται άδεια τοποθεσίας",
+    "GENERAL.error.maxDecimals": "Το πολύ {0} δεκαδικά ψηφία. Πληκτρολογήστε τις χιλιάδες χωρίς διαχωριστικό.",
     "GENERAL.error.maxFileSize": "Το μέγιστο μέγεθος αρχείου είναι {0}",
     "GENERAL.error.missingAuthorization": "Πρέπει να συνδεθείτε για να συνεχίσετε με αυτή την ενέργεια",
     "GENERAL.error.navigation.invalidAppMode": "Η ενέργεια δεν είναι διαθέσιμη στην τρέχουσα λειτουργία της εφαρμογής.",

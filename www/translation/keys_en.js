@@ -419,6 +419,7 @@ function populate_en() {
     "GENERAL.error.invalidPeriod": { "value": "The date period is not valid, please be sure begin and end dates are correct", "args": 0 },
     "GENERAL.error.invalidPos": { "value": "Your POS could not connect to the server, it can be blocked/removed/disabled/unassigned or not configured properly, please contact an administrator.", "args": 0 },
     "GENERAL.error.locationPermissionRequired": { "value": "Location permission is required in order to display Bluetooth scan results", "args": 0 },
+    "GENERAL.error.maxDecimals": { "value": "At most {0} decimals. Type thousands without a separator.", "args": 1 },
     "GENERAL.error.maxFileSize": { "value": "The maximum file size is {0}", "args": 1 },
     "GENERAL.error.maxItems": { "value": "Cannot add more than {0} elements", "args": 1 },
     "GENERAL.error.missingAuthorization": { "value": "You have to login to continue with the requested action", "args": 0 },

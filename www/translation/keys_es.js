@@ -419,6 +419,7 @@ function populate_es() {
     "GENERAL.error.invalidPeriod": "El período no es válido, compruebe las fechas de inicio y fin",
     "GENERAL.error.invalidPos": "Su POS no ha podido conectar con el servidor. Puede estar bloqueado, eliminado, deshabilitado, desasignado o mal configurado. Contacte con un administrador.",
     "GENERAL.error.locationPermissionRequired": "Se necesita el permiso de ubicación para mostrar los dispositivos Bluetooth encontrados",
+    "GENERAL.error.maxDecimals": "Como máximo {0} decimales. Escriba los miles sin separador.",
     "GENERAL.error.maxFileSize": "El tamaño máximo del archivo es {0}",
     "GENERAL.error.maxItems": "No se pueden añadir más de {0} elementos",
     "GENERAL.error.missingAuthorization": "Debe iniciar sesión para continuar con la acción solicitada",

@@ -316,6 +316,7 @@ function populate_eu() {
     "GENERAL.error.invalidNetwork": "Uneko sarea ez da baliozkoa.",
     "GENERAL.error.invalidNumber": "Zenbaki baliogabea",
     "GENERAL.error.invalidPos": "Zure POSa ezin izan da zerbitzariarekin konektatu. Baliteke blokeatuta, ezabatuta, desgaituta, esleitu gabe edo gaizki konfiguratuta egotea. Jarri harremanetan administratzaile batekin.",
+    "GENERAL.error.maxDecimals": "Gehienez {0} hamartar. Idatzi milakoak bereizlerik gabe.",
     "GENERAL.error.maxFileSize": "Fitxategiaren gehienezko tamaina {0} da",
     "GENERAL.error.missingAuthorization": "Saioa hasi behar duzu eskatutako ekintzarekin jarraitzeko",
     "GENERAL.error.noTesmarCompatibility": "Aplikazio hau ez da bateragarria konektatu nahi duzun zerbitzariarekin. Arazoak jarraitzen badu, jarri harremanetan administrazioarekin.",

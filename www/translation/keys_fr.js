@@ -401,6 +401,7 @@ function populate_fr() {
     "GENERAL.error.invalidNumber": "Nombre non valide",
     "GENERAL.error.invalidPos": "Votre POS n'a pas pu joindre le serveur. Il est peut-être bloqué, supprimé, désactivé, dissocié ou mal configuré. Veuillez contacter un administrateur.",
     "GENERAL.error.locationPermissionRequired": "L'autorisation de localisation est nécessaire pour afficher les appareils Bluetooth détectés",
+    "GENERAL.error.maxDecimals": "Au maximum {0} décimales. Saisissez les milliers sans séparateur.",
     "GENERAL.error.maxFileSize": "La taille maximale d'un fichier est de {0}",
     "GENERAL.error.missingAuthorization": "Vous devez vous connecter pour poursuivre cette action",
     "GENERAL.error.navigation.invalidAppMode": "Cette action n'est pas disponible dans le mode actuel de l'application.",

@@ -163,6 +163,7 @@ function populate_he() {
     "GENERAL.error.invalidNetwork": "הרשת הנוכחית אינה תקינה.",
     "GENERAL.error.invalidNumber": "מספר לא תקין",
     "GENERAL.error.invalidPos": "הקופה לא הצליחה להתחבר לשרת. ייתכן שהיא חסומה, הוסרה, הושבתה, אינה משויכת או אינה מוגדרת כראוי. אנא פנה למנהל המערכת.",
+    "GENERAL.error.maxDecimals": "לכל היותר {0} ספרות אחרי הנקודה. יש להקליד אלפים ללא מפריד.",
     "GENERAL.error.noTesmarCompatibility": "האפליקציה אינה תואמת לשרת שאליו אתה מנסה להתחבר. אם הבעיה נמשכת, אנא פנה להנהלה.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "כדי לאשר יש להזין {0}, אך לא ניתן לבקש זאת. אנא פנה להנהלה.",
     "GENERAL.error.operatorWithPendingAgreements": "על המנהל שלך לקבל הסכם נדרש לפני שתוכל להתחבר",

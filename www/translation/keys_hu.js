@@ -202,6 +202,7 @@ function populate_hu() {
     "GENERAL.error.invalidNetwork": "A jelenlegi hálózat érvénytelen.",
     "GENERAL.error.invalidNumber": "Érvénytelen szám",
     "GENERAL.error.invalidPos": "A POS nem tudott kapcsolódni a szerverhez. Lehet, hogy zárolták, törölték, letiltották, leválasztották, vagy hibásan van beállítva. Forduljon az adminisztrátorhoz.",
+    "GENERAL.error.maxDecimals": "Legfeljebb {0} tizedesjegy. Az ezreseket elválasztójel nélkül írja be.",
     "GENERAL.error.maxFileSize": "A legnagyobb fájlméret {0}",
     "GENERAL.error.noTesmarCompatibility": "Az alkalmazás nem kompatibilis a szerverrel, amelyhez kapcsolódni próbálsz. Ha a hiba továbbra is fennáll, fordulj az adminisztrátorhoz!",
     "GENERAL.error.operatorWithPendingAgreements": "Mielőtt bejelentkezhetnél, a vezetődnek el kell fogadnia egy kötelező megállapodást",

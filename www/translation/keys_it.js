@@ -401,6 +401,7 @@ function populate_it() {
     "GENERAL.error.invalidNumber": "Numero non valido",
     "GENERAL.error.invalidPos": "Il tuo POS non è riuscito a collegarsi al server. Potrebbe essere bloccato, rimosso, disabilitato, dissociato o configurato male. Si prega di contattare un amministratore.",
     "GENERAL.error.locationPermissionRequired": "Il permesso di localizzazione è necessario per mostrare i dispositivi Bluetooth trovati",
+    "GENERAL.error.maxDecimals": "Al massimo {0} decimali. Inserisci le migliaia senza separatore.",
     "GENERAL.error.maxFileSize": "La dimensione massima del file è {0}",
     "GENERAL.error.missingAuthorization": "Devi accedere per continuare con l'azione richiesta",
     "GENERAL.error.navigation.invalidAppMode": "Non puoi eseguire questa azione perché non è disponibile nella modalità attuale dell'applicazione.",

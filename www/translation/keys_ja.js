@@ -399,6 +399,7 @@ function populate_ja() {
     "GENERAL.error.invalidNumber": "数値が正しくありません",
     "GENERAL.error.invalidPos": "POS がサーバーに接続できませんでした。ロック、削除、無効化、割り当て解除されているか、設定に誤りがある可能性があります。管理者にお問い合わせください。",
     "GENERAL.error.locationPermissionRequired": "Bluetooth の検索結果の表示には位置情報の権限が必要です",
+    "GENERAL.error.maxDecimals": "小数点以下は最大 {0} 桁です。桁区切りを付けずに入力してください。",
     "GENERAL.error.maxFileSize": "ファイルサイズの上限は {0} です",
     "GENERAL.error.missingAuthorization": "この操作を続けるにはログインが必要です",
     "GENERAL.error.navigation.invalidAppMode": "この操作は、アプリの現在のモードでは利用できません。",

@@ -258,6 +258,7 @@ function populate_lv() {
     "GENERAL.error.invalid": "Nederīga vērtība: {0}",
     "GENERAL.error.invalidFile": "Izvēlētais faila veids netiek pieņemts. Atļautie veidi: {0}",
     "GENERAL.error.invalidNetwork": "Pašreizējais tīkls nav derīgs.",
+    "GENERAL.error.maxDecimals": "Lielākais ciparu skaits aiz komata: {0}. Tūkstošus rakstiet bez atdalītāja.",
     "GENERAL.error.required": "{0} ir obligāts lauks",
     "GENERAL.error.scanCodeNotSupported": "Diemžēl Jūsu tālrunis šo funkciju neatbalsta",
     "GENERAL.information": "Informācija",

@@ -419,6 +419,7 @@ function populate_nl() {
     "GENERAL.error.invalidPeriod": "De periode is ongeldig. Controleer de begin- en einddatum",
     "GENERAL.error.invalidPos": "Uw POS kon geen verbinding maken met de server. Mogelijk is deze geblokkeerd, verwijderd, uitgeschakeld, ontkoppeld of verkeerd ingesteld. Neem contact op met een beheerder.",
     "GENERAL.error.locationPermissionRequired": "Toegang tot uw locatie is nodig om gevonden Bluetooth-apparaten te tonen",
+    "GENERAL.error.maxDecimals": "Hoogstens {0} decimalen. Typ duizendtallen zonder scheidingsteken.",
     "GENERAL.error.maxFileSize": "De maximale bestandsgrootte is {0}",
     "GENERAL.error.maxItems": "U kunt niet meer dan {0} items toevoegen",
     "GENERAL.error.missingAuthorization": "U moet inloggen om door te gaan met deze actie",

@@ -400,6 +400,7 @@ function populate_no() {
     "GENERAL.error.invalidNumber": "Ugyldig tall",
     "GENERAL.error.invalidPos": "Din POS kunne ikke koble til serveren. Den kan være sperret, fjernet, deaktivert, frakoblet eller feil konfigurert. Vennligst kontakt en administrator.",
     "GENERAL.error.locationPermissionRequired": "Tilgang til posisjon kreves for å vise Bluetooth-enhetene som blir funnet",
+    "GENERAL.error.maxDecimals": "Høyst {0} desimaler. Skriv tusener uten skilletegn.",
     "GENERAL.error.maxFileSize": "Største tillatte filstørrelse er {0}",
     "GENERAL.error.missingAuthorization": "Du må logge inn for å fortsette med handlingen",
     "GENERAL.error.navigation.invalidAppMode": "Handlingen er ikke tilgjengelig i programmets nåværende modus.",

@@ -398,6 +398,7 @@ function populate_pl() {
     "GENERAL.error.invalidNumber": "Nieprawidłowa liczba",
     "GENERAL.error.invalidPos": "Twój POS nie może połączyć się z serwerem. Może być zablokowany, usunięty, wyłączony, nieprzypisany lub źle skonfigurowany. Skontaktuj się z administratorem.",
     "GENERAL.error.locationPermissionRequired": "Do wyświetlenia wyników wyszukiwania Bluetooth wymagany jest dostęp do lokalizacji",
+    "GENERAL.error.maxDecimals": "Maksymalna liczba miejsc po przecinku: {0}. Tysiące wpisz bez separatora.",
     "GENERAL.error.maxFileSize": "Maksymalny rozmiar pliku to {0}",
     "GENERAL.error.missingAuthorization": "Aby kontynuować, musisz się zalogować",
     "GENERAL.error.navigation.invalidAppMode": "Ta operacja nie jest dostępna w bieżącym trybie aplikacji.",

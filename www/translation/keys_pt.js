@@ -401,6 +401,7 @@ function populate_pt() {
     "GENERAL.error.invalidNumber": "Número inválido",
     "GENERAL.error.invalidPos": "Seu POS não conseguiu comunicar com o servidor. Pode estar bloqueado, removido, desativado, desvinculado ou mal configurado. Por favor, contacte um administrador.",
     "GENERAL.error.locationPermissionRequired": "A permissão de localização é necessária para mostrar os dispositivos Bluetooth encontrados",
+    "GENERAL.error.maxDecimals": "No máximo {0} casas decimais. Digite os milhares sem separador.",
     "GENERAL.error.maxFileSize": "O tamanho máximo do arquivo é {0}",
     "GENERAL.error.missingAuthorization": "É necessário fazer login para continuar com esta ação",
     "GENERAL.error.navigation.invalidAppMode": "Não é possível realizar esta ação porque ela não está disponível no modo atual do aplicativo.",

@@ -419,6 +419,7 @@ function populate_pt_BR() {
     "GENERAL.error.invalidPeriod": "O período é inválido, por favor confira as datas de início e fim",
     "GENERAL.error.invalidPos": "Seu POS não conseguiu se conectar ao servidor. Ele pode estar bloqueado, removido, desabilitado, desvinculado ou mal configurado. Por favor, contate um administrador.",
     "GENERAL.error.locationPermissionRequired": "A permissão de localização é necessária para mostrar os dispositivos Bluetooth encontrados",
+    "GENERAL.error.maxDecimals": "No máximo {0} casas decimais. Digite os milhares sem separador.",
     "GENERAL.error.maxFileSize": "O tamanho máximo do arquivo é {0}",
     "GENERAL.error.maxItems": "Não é possível adicionar mais de {0} elementos",
     "GENERAL.error.missingAuthorization": "É necessário fazer login para continuar com esta ação",

@@ -401,6 +401,7 @@ function populate_ro() {
     "GENERAL.error.invalidNumber": "Număr nevalid",
     "GENERAL.error.invalidPos": "POS-ul nu s-a putut conecta la server; poate fi blocat, eliminat, dezactivat, neatribuit sau configurat greșit. Vă rugăm să contactați un administrator.",
     "GENERAL.error.locationPermissionRequired": "Permisiunea de localizare este necesară pentru a afișa rezultatele căutării Bluetooth",
+    "GENERAL.error.maxDecimals": "Cel mult {0} zecimale. Scrieți miile fără separator.",
     "GENERAL.error.maxFileSize": "Dimensiunea maximă a fișierului este {0}",
     "GENERAL.error.missingAuthorization": "Trebuie să vă autentificați pentru a continua acțiunea solicitată",
     "GENERAL.error.navigation.invalidAppMode": "Nu puteți continua, deoarece acțiunea nu este disponibilă în modul curent al aplicației.",

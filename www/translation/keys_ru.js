@@ -401,6 +401,7 @@ function populate_ru() {
     "GENERAL.error.invalidNumber": "Неверное число",
     "GENERAL.error.invalidPos": "Ваш POS не смог подключиться к серверу: возможно, он заблокирован, удален, отключен, не назначен или неверно настроен. Обратитесь к администратору.",
     "GENERAL.error.locationPermissionRequired": "Для показа результатов поиска Bluetooth нужен доступ к геолокации",
+    "GENERAL.error.maxDecimals": "Знаков после запятой: не более {0}. Вводите тысячи без разделителя.",
     "GENERAL.error.maxFileSize": "Максимальный размер файла - {0}",
     "GENERAL.error.missingAuthorization": "Чтобы выполнить это действие, необходимо войти",
     "GENERAL.error.navigation.invalidAppMode": "Это действие недоступно в текущем режиме приложения.",

@@ -401,6 +401,7 @@ function populate_sl() {
     "GENERAL.error.invalidNumber": "Neveljavno število",
     "GENERAL.error.invalidPos": "Vaš POS se ni mogel povezati s strežnikom. Morda je blokiran, odstranjen, onemogočen, nedodeljen ali napačno nastavljen. Obrnite se na skrbnika.",
     "GENERAL.error.locationPermissionRequired": "Za prikaz rezultatov iskanja Bluetooth je potrebno dovoljenje za lokacijo",
+    "GENERAL.error.maxDecimals": "Največje število decimalnih mest: {0}. Tisočice vpišite brez ločila.",
     "GENERAL.error.maxFileSize": "Največja velikost datoteke je {0}",
     "GENERAL.error.missingAuthorization": "Za nadaljevanje tega dejanja se morate prijaviti",
     "GENERAL.error.navigation.invalidAppMode": "To dejanje v trenutnem načinu aplikacije ni na voljo.",

@@ -401,6 +401,7 @@ function populate_sv() {
     "GENERAL.error.invalidNumber": "Ogiltigt tal",
     "GENERAL.error.invalidPos": "Din POS kunde inte ansluta till servern. Den kan vara spärrad, borttagen, inaktiverad, bortkopplad eller felaktigt konfigurerad. Vänligen kontakta en administratör.",
     "GENERAL.error.locationPermissionRequired": "Behörighet till platstjänster krävs för att visa hittade Bluetooth-enheter",
+    "GENERAL.error.maxDecimals": "Högst {0} decimaler. Skriv tusental utan avgränsare.",
     "GENERAL.error.maxFileSize": "Största tillåtna filstorlek är {0}",
     "GENERAL.error.missingAuthorization": "Du måste logga in för att fortsätta med åtgärden",
     "GENERAL.error.navigation.invalidAppMode": "Åtgärden är inte tillgänglig i appens nuvarande läge.",

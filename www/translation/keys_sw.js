@@ -316,6 +316,7 @@ function populate_sw() {
     "GENERAL.error.invalidNetwork": "Mtandao wa sasa si halali.",
     "GENERAL.error.invalidNumber": "Nambari si sahihi",
     "GENERAL.error.invalidPos": "POS yako haikuweza kuunganisha na server. Huenda imezuiwa, imeondolewa, imezimwa, haijasajiliwa au haijasanidiwa ipasavyo. Tafadhali wasiliana na msimamizi.",
+    "GENERAL.error.maxDecimals": "Desimali {0} kwa zaidi. Andika maelfu bila kitenganishi.",
     "GENERAL.error.maxFileSize": "Ukubwa wa juu wa faili ni {0}",
     "GENERAL.error.missingAuthorization": "Lazima uingie ili kuendelea na kitendo hiki",
     "GENERAL.error.noTesmarCompatibility": "Programu hii haioani na server unayojaribu kuunganisha nayo. Tatizo likiendelea, tafadhali wasiliana na uongozi.",

@@ -401,6 +401,7 @@ function populate_tr() {
     "GENERAL.error.invalidNumber": "Geçersiz sayı",
     "GENERAL.error.invalidPos": "POS cihazınız sunucuya bağlanamadı. Bloke edilmiş, kaldırılmış, devre dışı bırakılmış, ataması kaldırılmış veya yanlış ayarlanmış olabilir. Lütfen bir yöneticiyle iletişime geçin.",
     "GENERAL.error.locationPermissionRequired": "Bluetooth tarama sonuçlarını göstermek için konum izni gereklidir",
+    "GENERAL.error.maxDecimals": "En fazla {0} ondalık basamak. Binleri ayraç kullanmadan yazın.",
     "GENERAL.error.maxFileSize": "En büyük dosya boyutu: {0}",
     "GENERAL.error.missingAuthorization": "Bu işleme devam etmek için giriş yapmalısınız",
     "GENERAL.error.navigation.invalidAppMode": "Bu işlem uygulamanın mevcut modunda kullanılamadığı için devam edemezsiniz.",

@@ -392,6 +392,7 @@ function populate_uk() {
     "GENERAL.error.invalidNumber": "Неправильне число",
     "GENERAL.error.invalidPos": "Ваш POS не зміг підключитися до сервера: можливо, його заблоковано, видалено, вимкнено, не призначено або неправильно налаштовано. Зверніться до адміністратора.",
     "GENERAL.error.locationPermissionRequired": "Щоб показати результати пошуку Bluetooth, потрібен доступ до геоданих",
+    "GENERAL.error.maxDecimals": "Знаків після коми: не більше {0}. Вводьте тисячі без роздільника.",
     "GENERAL.error.maxFileSize": "Максимальний розмір файлу: {0}",
     "GENERAL.error.missingAuthorization": "Щоб виконати цю дію, потрібно ввійти",
     "GENERAL.error.navigation.invalidAppMode": "Ця дія недоступна в поточному режимі застосунку.",

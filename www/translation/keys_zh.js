@@ -401,6 +401,7 @@ function populate_zh() {
     "GENERAL.error.invalidNumber": "数字无效",
     "GENERAL.error.invalidPos": "您的 POS 无法连接到服务器，可能已被锁定、删除、停用、解绑或配置有误，请联系管理员。",
     "GENERAL.error.locationPermissionRequired": "需要位置权限才能显示蓝牙搜索结果",
+    "GENERAL.error.maxDecimals": "最多 {0} 位小数。请输入不带千位分隔符的数字。",
     "GENERAL.error.maxFileSize": "文件大小上限为 {0}",
     "GENERAL.error.missingAuthorization": "您需要登录才能继续此操作",
     "GENERAL.error.navigation.invalidAppMode": "此操作在应用的当前模式下不可用，无法继续。",

@@ -17,6 +17,7 @@ import {
   PageNotAvailableException,
   PaymentException,
   PlatformException,
+  UnclearAmountException,
   UnknownOutcomeException,
   UnknownStatusException,
   UnsupportedEnumValueException,
@@ -39,19 +40,24 @@ const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
 ];
 
 /** Exceptions whose message was written for the user. */
-const TRANSLATED = [PaymentException, UnsupportedMobileOperationException, FileException];
+const TRANSLATED = [
+  PaymentException,
+  UnsupportedMobileOperationException,
+  FileException,
+  UnclearAmountException,
+];
 
 /**
  * Shows what went wrong inside the application or the phone.
  * @returns false if there is no text for the error
  */
 export function handleMobileException(error: MobileException): boolean {
-  const text = TEXTS.find(([type]) => error instanceof type);
-  if (text) return showError<PlainKey>(text[1]);
   if (TRANSLATED.some((type) => error instanceof type)) {
     shell().notices.showError(error.message);
     return true;
   }
+  const text = TEXTS.find(([type]) => error instanceof type);
+  if (text) return showError<PlainKey>(text[1]);
   if (error instanceof ConnectionException) return handleConnectionError();
   if (error instanceof UnknownStatusException) return showStatus(error.status);
   // The page that sent the request shows that its outcome is unknown.

@@ -421,6 +421,7 @@ export interface MobileKeys {
   'GENERAL.error.invalidPeriod': 0;
   'GENERAL.error.invalidPos': 0;
   'GENERAL.error.locationPermissionRequired': 0;
+  'GENERAL.error.maxDecimals': 1;
   'GENERAL.error.maxFileSize': 1;
   'GENERAL.error.maxItems': 1;
   'GENERAL.error.missingAuthorization': 0;

@@ -70,6 +70,11 @@ export class InvalidAmountException extends MobileException {
   override name = 'InvalidAmountException';
 }
 
+/** The amount has too many decimals, or they may be thousands. The message says what to type, and is translated. */
+export class UnclearAmountException extends InvalidAmountException {
+  override name = 'UnclearAmountException';
+}
+
 export class InvalidNumberException extends MobileException {
   override name = 'InvalidNumberException';
 }

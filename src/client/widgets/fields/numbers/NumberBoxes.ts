@@ -1,11 +1,14 @@
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
+import { toPlainText } from '@/utils/toPlainText';
+import { isAmbiguous, readNumber, splitNumber } from './typedNumber';
 
-const SEPARATORS = ['.', ','];
+/** A blank or an apostrophe that groups the digits of a copied number. */
+const BETWEEN_GROUPS = /(\d)[\s'’٬](?=\d{3}(?!\d))/g;
 
 /**
  * The two inputs of a number: one for the whole part, one for the decimals. So the phone's numeric keyboard works with
- * any decimal separator that the server uses.
+ * any decimal separator that the server uses. Both keep what was typed, also while it can't be read.
  */
 export class NumberBoxes {
   readonly element = element('div', 'amountWrapper');
@@ -18,15 +21,12 @@ export class NumberBoxes {
   private readonly suffix = element('span', 'amountUnit');
   private name = '';
   private digits = 0;
-  private previousInteger = '';
-  /** The value that the application has set. Unlike a typed one, it may have a sign. */
-  private writtenInteger = '';
-  private lastKey = '';
-  /**
-   * Whether the user got to the decimals by the sign that groups the digits of the whole part. A keypad may have only
-   * that one, so it counts as the decimal separator until too many digits follow.
-   */
-  private mayGroup = false;
+  private maxLength = Infinity;
+  private keepsText = false;
+  /** What the application has set. Unlike what is typed, it may have a sign, and more digits. */
+  private written: readonly [whole: string, decimals: string] = ['', ''];
+  /** The sign that led the user to the decimals. Empty if a tap or the Tab key did. */
+  private mark = '';
 
   constructor() {
     // On screen the prefix is before the input. In the document it's behind it, so that a style can hide it while the
@@ -34,34 +34,33 @@ export class NumberBoxes {
     this.integerBox.append(this.integer, this.prefix);
     this.decimalBox.append(this.decimal);
     this.element.append(this.integerBox);
-    this.integer.addEventListener('keydown', ({ key }) => {
-      this.lastKey = key;
-    });
-    this.integer.addEventListener('beforeinput', (event) => this.jumpFromFullBox(event));
-    this.integer.addEventListener('input', (event) => this.jumpAtSeparator(event));
-    this.integer.addEventListener('blur', () => this.removeTypedSign());
     for (const box of [this.integer, this.decimal]) {
-      box.addEventListener('beforeinput', (event) => this.spreadPasted(event));
+      box.addEventListener('input', (event) => {
+        const { data, isComposing } = event as InputEvent;
+        this.arrange(box, data, isComposing);
+      });
+      box.addEventListener('compositionend', ({ data }) => this.arrange(box, data));
     }
-    this.prefix.addEventListener('click', () => this.integer.focus());
-    this.suffix.addEventListener('click', () => (this.digits > 0 ? this.decimal : this.integer).focus());
-    for (const type of ['input', 'blur']) this.decimal.addEventListener(type, () => this.limitDecimals());
-    this.decimal.addEventListener('blur', () => {
-      this.mayGroup = false;
+    this.integer.addEventListener('beforeinput', (event) => this.dropSurplusDigit(event));
+    this.integer.addEventListener('blur', () => this.tidy());
+    this.decimal.addEventListener('focus', () => {
+      this.mark = '';
     });
+    this.decimal.addEventListener('keydown', (event) => this.goBack(event));
+    this.prefix.addEventListener('click', () => this.integer.focus());
+    for (const end of [this.decimal, this.suffix]) end.addEventListener('click', () => this.enterAtEnd());
   }
 
   /** Sets the number format, clears the inputs, and removes the unit. */
-  configure(digits: number, separator: string, maxLength: number | null): void {
+  configure(digits: number, separator: string, maxLength: number | null, keepsText: boolean): void {
     this.digits = digits;
-    this.write('', '');
-    if (maxLength === null) this.integer.removeAttribute('maxlength');
-    else this.integer.maxLength = maxLength;
+    this.maxLength = maxLength ?? Infinity;
+    this.keepsText = keepsText;
     this.integer.inputMode = digits > 0 ? 'decimal' : 'tel';
     this.separator.textContent = separator;
     this.decimal.max = '9'.repeat(digits);
     this.decimal.placeholder = '0'.repeat(digits);
-    this.decimalBox.style.setProperty('--digits', String(digits));
+    this.write('', '');
     setDependentStyle(this.integerBox, 'full', digits === 0);
     for (const part of [this.separator, this.decimalBox]) {
       if (digits > 0) this.element.append(part);
@@ -87,87 +86,123 @@ export class NumberBoxes {
   }
 
   write(integer: string, decimal: string): void {
-    this.integer.value = integer;
-    this.decimal.value = decimal;
-    this.previousInteger = integer;
-    this.writtenInteger = integer;
+    this.show(integer, decimal);
+    this.written = [integer, decimal];
+  }
+
+  /** The number with a point before its decimals, or null if it isn't certain which number is meant. */
+  read(): string | null {
+    const [whole, decimals] = [this.integer.value, this.decimal.value];
+    const isWritten = whole === this.written[0];
+    if (isWritten && decimals === this.written[1]) return `${whole}.${decimals}`;
+    const number = readNumber(whole, decimals && this.getMark() + decimals, this.digits);
+    if (number === null) return null;
+    if (isWritten) return whole.startsWith('-') ? `-${number}` : number;
+    return number.replace(/\..*/, '').length > this.maxLength ? null : number;
   }
 
   setError(isWrong: boolean): void {
     for (const part of [this.element, this.decimal]) setDependentStyle(part, 'error', isWrong);
   }
 
-  /** Handles a separator that is typed into a full input, which ignores it and fires no input event. */
-  private jumpFromFullBox(event: InputEvent): void {
-    const { data } = event;
-    const isAtEnd = this.integer.selectionStart === this.integer.maxLength;
-    if (this.digits === 0 || !isAtEnd || data === null || !SEPARATORS.includes(data)) return;
-    event.preventDefault();
-    this.enterDecimals(data);
+  /** The sign between the inputs: the typed one, or that of the server's number format, which is on screen. */
+  private getMark(): string {
+    return this.mark || (this.separator.textContent ?? '');
   }
 
-  /** A complete number, pasted or suggested by the keyboard, is split into both inputs. */
-  private spreadPasted(event: InputEvent): void {
+  private show(integer: string, decimal: string): void {
+    this.integer.value = integer;
+    this.decimal.value = decimal;
+    this.makeRoom();
+  }
+
+  /** Surplus decimals stay in sight, so the box grows with them. */
+  private makeRoom(): void {
+    const length = Math.max(this.digits, this.decimal.value.length);
+    this.decimalBox.style.setProperty('--digits', String(length));
+  }
+
+  /** @param data what was entered last */
+  private arrange(box: HTMLInputElement, data: string | null | undefined, isComposing = false): void {
+    const entered = toPlainText(data ?? '');
+    // Changing a text that an input method still composes would double it.
+    if (!isComposing) writePlain(box);
+    if (!this.keepsText && /[.,]$/.test(entered)) this.goOnBehind(box);
+    else if (!this.keepsText && !isComposing && /..+/.test(entered) && /\D/.test(entered)) this.take(entered);
+    this.makeRoom();
+  }
+
+  /** Divides the number where the user has typed a decimal mark. */
+  private goOnBehind(box: HTMLInputElement): void {
     const { integer, decimal, digits } = this;
-    if (digits === 0) return;
-    const pattern = new RegExp(`^(\\d*)\\${this.separator.textContent}(\\d{1,${digits}})0*$`);
-    const parts = pattern.exec(event.data?.trim() ?? '');
-    if (!parts) return;
-    event.preventDefault();
-    [, integer.value = '', decimal.value = ''] = parts;
-    this.previousInteger = integer.value;
-    decimal.dispatchEvent(new Event('input', { bubbles: true }));
-  }
-
-  private jumpAtSeparator({ data }: Event & { readonly data?: string | null }): void {
-    const { integer, previousInteger: previous } = this;
-    const typed = SEPARATORS.find((separator) => integer.value === previous + separator);
-    // With some keyboards, the separator fires an input event without changing the text. So does a digit that replaces
-    // the same digit, and on iPhones any key in a full input: then the user is still typing the whole part.
-    const isUnchanged = previous !== '' && integer.value === previous;
-    const isFull = previous.length === integer.maxLength;
-    const isSwallowed = isUnchanged && (isFull ? SEPARATORS.includes(this.lastKey) : !/\d/.test(data ?? ''));
-    if (this.digits > 0 && (typed || isSwallowed)) {
-      integer.value = previous;
-      this.enterDecimals(typed ?? this.lastKey);
+    const isInWhole = box === integer;
+    if (digits === 0 || !/[.,]/.test(box.value)) return;
+    // A mark within the whole part can't take the place of the one that the decimals have already.
+    if (isInWhole && decimal.value !== '' && !/[.,]$/.test(integer.value)) return;
+    const text = toPlainText(integer.value + (isInWhole ? '' : this.getMark()) + decimal.value);
+    const parts = splitNumber(text);
+    if (parts?.mark) {
+      this.show(parts.whole, parts.decimals);
+      decimal.focus();
+      decimal.select();
+      this.mark = parts.mark;
+    } else if (/^[1-9]\d{0,2}([.,])\d{3}\1$/.test(text)) {
+      // The sign was there before, so it groups the whole part, and another group follows.
+      this.show(text, '');
+      integer.focus();
     }
-    this.previousInteger = integer.value;
   }
 
-  /** Selects the decimals, so that typing replaces them. */
-  private enterDecimals(separator: string): void {
-    this.mayGroup = SEPARATORS.includes(separator) && separator !== this.separator.textContent;
-    this.decimal.focus();
-    this.decimal.select();
+  /** A complete number, pasted or dictated, replaces what was there. */
+  private take(entered: string): void {
+    const text = [this.prefix, this.suffix]
+      .reduce((rest, { textContent }) => rest.replace(textContent ?? '', ''), entered)
+      .trim()
+      .replace(BETWEEN_GROUPS, '$1');
+    const parts = this.digits > 0 && !isAmbiguous(text) ? splitNumber(text) : null;
+    this.show(parts?.whole ?? text, parts?.decimals ?? '');
   }
 
-  private removeTypedSign(): void {
+  private dropSurplusDigit(event: InputEvent): void {
+    const { value, selectionStart, selectionEnd } = this.integer;
+    const kept = value.slice(0, selectionStart ?? 0) + value.slice(selectionEnd ?? 0);
+    const isDigit = /^\d$/.test(toPlainText(event.data ?? ''));
+    if (isDigit && kept.replace(/\D/g, '').length >= this.maxLength) event.preventDefault();
+  }
+
+  /** Shows how the whole part is read: without a sign and without separators. */
+  private tidy(): void {
     const { integer } = this;
-    if (integer.value === this.writtenInteger || !integer.value.includes('-')) return;
-    integer.value = integer.value.replaceAll('-', '');
-    this.previousInteger = integer.value;
+    if (integer.value === this.written[0]) return;
+    const parts = splitNumber(integer.value);
+    if (this.keepsText) integer.value = integer.value.replaceAll('-', '');
+    else if (parts && !parts.mark) integer.value = parts.whole;
   }
 
-  private limitDecimals(): void {
-    const { decimal, digits } = this;
-    if (decimal.value.length <= digits || this.moveGroup()) return;
-    decimal.value = decimal.value.slice(0, digits);
+  /** Deleting in the empty decimals takes back the decimal mark. */
+  private goBack(event: KeyboardEvent): void {
+    const { integer, decimal } = this;
+    if (event.key !== 'Backspace' || decimal.value !== '') return;
+    event.preventDefault();
+    if (event.repeat) return;
+    integer.focus();
+    integer.setSelectionRange(integer.value.length, integer.value.length);
   }
 
-  /** Moves "234" of "1.234" from the decimals to the whole part, where the user goes on typing. */
-  private moveGroup(): boolean {
-    const { integer, decimal, separator } = this;
-    const [, group = '', end = ''] = /^(\d+)(\D?)$/.exec(decimal.value) ?? [];
-    const isLonger = integer.maxLength >= 0 && integer.value.length + group.length > integer.maxLength;
-    if (!this.mayGroup || group === '' || isLonger || (end !== '' && end !== separator.textContent))
-      return false;
-    integer.value += group;
-    decimal.value = '';
-    this.previousInteger = integer.value;
-    if (end === '') integer.focus();
-    this.mayGroup = false;
-    return true;
+  /** An empty number begins with its whole part, wherever it is tapped. */
+  private enterAtEnd(): void {
+    const { integer, decimal } = this;
+    const isEmpty = integer.value + this.mark + decimal.value === '';
+    (isEmpty || this.digits === 0 ? integer : decimal).focus();
   }
+}
+
+function writePlain(box: HTMLInputElement): void {
+  const plain = toPlainText(box.value);
+  if (plain === box.value) return;
+  const { selectionStart, selectionEnd } = box;
+  box.value = plain;
+  box.setSelectionRange(selectionStart, selectionEnd);
 }
 
 function createInput(): HTMLInputElement {

@@ -1,6 +1,8 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { listenForEnter } from '@/client/widgets/core/listenForEnter';
 import { createBlock } from '@/client/widgets/core/parts';
 import { InstantChangeEvent, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field } from '@/client/widgets/fields/Field';
@@ -10,9 +12,10 @@ import {
   InvalidAmountException,
   InvalidNumberException,
   NumberMustBePositiveException,
+  UnclearAmountException,
 } from '@/rest/model/errors/exceptions';
 import { Decimal } from '@/utils/Decimal';
-import { isBlank, parseInteger } from '@/utils/MobileUtils';
+import { isBlank } from '@/utils/MobileUtils';
 import { NumberBoxes } from './NumberBoxes';
 
 const CHANGE_DELAY = 250;
@@ -36,8 +39,6 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   private mustBePositive = false;
   /** Whether the read-only field shows its own value instead of one that was passed to `setReadOnly`. */
   private showsOwnValue = false;
-  /** The value that the application has set, which may be larger than what can be typed. */
-  private given: { readonly text: string; readonly number: Decimal } | null = null;
   private enterCommand: (() => void) | null = null;
   private lastText = '';
   private changeTimer = 0;
@@ -56,7 +57,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.element.append(table);
     for (const input of [boxes.integer, boxes.decimal]) {
       input.addEventListener('input', () => this.onInput());
-      input.addEventListener('keyup', (event) => event.key === 'Enter' && this.onEnter());
+      listenForEnter(input, () => this.onEnter());
     }
     const separator = options.separator ?? Configuration.getDecimalSeparator();
     this.reset(digits, separator, false, options.maxLength ?? null);
@@ -85,7 +86,6 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     // Servers may send more trailing zeros than the field has decimals.
     const decimals = fraction.slice(0, this.digits) + fraction.slice(this.digits).replace(/0+$/, '');
     this.write(whole, this.digits > 0 ? decimals : '');
-    this.given = { text: this.getText(), number };
   }
 
   /** The typed text, with a point as the decimal separator. */
@@ -187,7 +187,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.keepsText = keepsText;
     this.showsOwnValue = false;
     this.lastText = digits > 0 ? '.' : '';
-    this.boxes.configure(digits, separator, maxLength);
+    this.boxes.configure(digits, separator, maxLength, keepsText);
     this.clearValidationError();
     this.showBoxes(true);
   }
@@ -215,22 +215,17 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     return isBlank(this.boxes.integer.value) && isBlank(this.boxes.decimal.value);
   }
 
-  /** Null if the text isn't a number. While the user hasn't changed it, the value that the application set counts. */
   private readNumber(): Decimal | null {
-    const { given } = this;
-    return this.parseText() ?? (given?.text === this.getText() ? given.number : null);
-  }
-
-  private parseText(): Decimal | null {
-    if (this.isEmpty()) return null;
-    const whole = this.boxes.integer.value.trim();
-    if (this.digits === 0) return parseInteger(whole) === null ? null : Decimal.parse(whole);
-    const text = `${whole}.${this.boxes.decimal.value.trim() || '0'.repeat(this.digits)}`;
-    return /^[+-]?\d*\.\d+$/.test(text) ? Decimal.parse(text) : null;
+    const text = this.isEmpty() ? null : this.boxes.read();
+    return text === null ? null : Decimal.parse(text);
   }
 
   private refuseText(): never {
     this.markAsError();
+    const { integer, decimal } = this.boxes;
+    if (decimal.value.length > this.digits || /[.,]/.test(integer.value + decimal.value)) {
+      throw new UnclearAmountException(message('GENERAL.error.maxDecimals', this.digits));
+    }
     throw this.digits > 0 || this.options.isAmount
       ? new InvalidAmountException()
       : new InvalidNumberException();

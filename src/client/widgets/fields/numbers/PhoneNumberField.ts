@@ -3,7 +3,6 @@ import { Field } from '@/client/widgets/fields/Field';
 import { CountryDialingSelectionField } from '@/client/widgets/fields/selection/CountryDialingSelectionField';
 import { PhoneKind } from '@/rest/model/enums';
 import type { Country } from '@/rest/model/users/Country';
-import { isBlank } from '@/utils/MobileUtils';
 import { IntegerField } from './IntegerField';
 
 /** A phone number with a list of dialing codes before it. `getText` returns the number with its dialing code. */
@@ -27,11 +26,11 @@ export class PhoneNumberField extends IntegerField {
   }
 
   override getText(): string {
-    const text = super.getText();
+    // The user may have typed a number with its own dialing code. Other digits stay as they are, because national numbers
+    // can begin like one.
+    const number = super.getText().trim().replace(/^00/, '+');
     const dialingCode = this.dialing.getValue()?.dialingCode;
-    // The user may have typed a number with its own dialing code.
-    if (isBlank(text) || !dialingCode || text.trim().startsWith('+')) return text;
-    return `+${dialingCode} ${text.trim()}`;
+    return number === '' || !dialingCode || number.startsWith('+') ? number : `+${dialingCode} ${number}`;
   }
 
   override setText(text: string | null): void {
