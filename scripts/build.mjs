@@ -101,8 +101,8 @@ function demoServer() {
 }
 
 /**
- * The application loads this script when a page's script is missing. If a newer build has replaced the scripts, it
- * reloads the host page, but only once for each build: behind a proxy, old and new ones may take turns.
+ * Reloads the host page if it names another core: browsers may have kept it from the build before. Reloads only once for
+ * each build, because old and new ones may take turns behind a proxy.
  */
 const reloaderFor = (core) => `if (!document.querySelector('link[href="mobile/${core}"]')) {
   try {
@@ -116,16 +116,16 @@ const reloaderFor = (core) => `if (!document.querySelector('link[href="mobile/${
 `;
 
 /**
- * Writes the loader, which has a fixed name, is never cached, and imports the newest core. The host page also preloads
- * the core, so that the core arrives while the host library prepares the screen.
+ * Writes the loader, which imports the core. The host page also preloads the core, so that the core arrives while the host
+ * library prepares the screen.
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
-  writeFileSync(
-    join(www, 'mobile', 'mobile.nocache.js'),
-    `import('./${entry.fileName}').catch(reportMissingCore);\n`,
-  );
-  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), reloaderFor(entry.fileName));
+  const reloader = reloaderFor(entry.fileName);
+  const load = `if (!window.isReloading) import('./${entry.fileName}').catch(reportMissingCore);\n`;
+  writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), reloader + load);
+  // Applications of earlier builds ask for this script when a part of them is missing.
+  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), reloader);
 
   addToPage(
     [entry.fileName, ...entry.imports].map((name) => `<link rel="modulepreload" href="mobile/${name}">`),
@@ -150,7 +150,7 @@ function markTexts() {
 
 /** Joins the styles of all pages and widgets into `style.less`, which the device compiles with the server's theme. */
 async function theme() {
-  writeFileSync(join(www, 'css', 'style.less'), joinStyles());
+  writeFileSync(join(www, 'css', 'style.less'), stampFonts(joinStyles()));
 
   const { default: less } = await import('less');
   const read = (name) => readFileSync(join(www, 'css', `${name}.less`), 'utf8');
@@ -159,9 +159,31 @@ async function theme() {
   writeFileSync(join(www, 'css', 'style.css'), css);
 
   // With these hashes the application can tell at its start whether the theme that it has stored is that of this build.
-  const noteHash = (name, sources) =>
-    `<meta name="${name}" content="${createHash('sha256').update(sources).digest('hex')}">`;
+  const noteHash = (name, sources) => `<meta name="${name}" content="${hashOf(sources)}">`;
   addToPage([noteHash('theme-hash', text), noteHash('large-theme-hash', text + read('large_screen'))]);
+}
+
+const hashOf = (content) => createHash('sha256').update(content).digest('hex');
+
+/** Lets the styles ask for a changed font at once, while browsers keep the former one for days. */
+function stampFonts(text) {
+  return text.replace(
+    /\bfonts\/[\w-]+\.ttf/g,
+    (path) => `${path}?${hashOf(readFileSync(join(www, path))).slice(0, 16)}`,
+  );
+}
+
+/** Does the same for all other files whose names stay: this page and the host library ask for them with the build's hash. */
+function stampPage() {
+  const page = join(www, 'index.html');
+  const files = ['.js', '.less', '.css'].flatMap(listPackage);
+  const build = hashOf(files.map((file) => hashOf(readFileSync(file))).join()).slice(0, 16);
+  addToPage([`<meta name="build" content="${build}">`]);
+  const markup = stampFonts(readFileSync(page, 'utf8'));
+  writeFileSync(
+    page,
+    markup.replace(/"((js|translation)\/[\w-]+\.js|mobile\/mobile\.nocache\.js)"/g, `"$1?${build}"`),
+  );
 }
 
 /** Moves the source maps out of the package: developers need them to read the stack trace of an error. */
@@ -204,5 +226,6 @@ writeLoader(builtCore);
 markTexts();
 moveSourceMaps();
 joinLicenses();
+stampPage();
 rmSync(join(root, 'dist'), { recursive: true, force: true });
 renameSync(built, join(root, 'dist'));

@@ -183,12 +183,14 @@ it('lets no markup change where addresses lead, or send forms away', async () =>
   expect(app.server.seen.filter(({ url }) => url.startsWith('/taken'))).toEqual([]);
 });
 
-const NEWEST = /newest\.nocache\.js/;
+/** What the application asks for when a script is missing. */
+const HOST_PAGE = /\/$/;
 
-/** Takes this script from the server, as a newer build does. */
+/** Takes this script from the server, as a newer build does. The application itself stays, so that it starts again. */
 async function replaceBuild(page: Page, script: RegExp): Promise<void> {
   await page.route(script, (route) => route.fulfill({ status: 404 }));
-  await page.route(NEWEST, async (route) => {
+  await page.route(HOST_PAGE, async (route) => {
+    if (route.request().resourceType() === 'document') return route.continue();
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replace(/core-[^.]+/g, 'core-newer') });
   });
@@ -205,9 +207,9 @@ it('reloads itself once when a newer build has replaced its scripts, but not wit
     await app.seeNotice('Could not connect');
     return starts;
   };
-  await page.route(NEWEST, (route) => route.abort());
+  await page.route(HOST_PAGE, (route) => route.abort());
   expect(await failToOpen()).toBe(0);
-  await page.unroute(NEWEST);
+  await page.unroute(HOST_PAGE);
   expect(await failToOpen()).toBe(0);
 
   await replaceBuild(page, /InformationPage-/);

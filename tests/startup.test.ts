@@ -32,7 +32,7 @@ async function newPage(): Promise<Page> {
 
 async function start(page: Page, { address }: Demonstration, { path = '/', files = {} }: Start = {}) {
   for (const [name, body] of Object.entries({ 'mobile/mobile.nocache.js': LAYOUT, ...files })) {
-    await page.route(`${address}/${name}`, (route) =>
+    await page.route(`${address}/${name}?*`, (route) =>
       route.fulfill(body === null ? { status: 404 } : { contentType: 'text/javascript', body }),
     );
   }
@@ -46,7 +46,7 @@ const THEME_COLOR = 'rgb(36, 36, 36)';
 it('reads and compiles the theme at the first start only', async () => {
   const demonstration = await demonstrate();
   const page = await newPage();
-  const count = (file: string) => demonstration.seen.filter(({ url }) => url === file).length;
+  const count = (file: string) => demonstration.seen.filter(({ url }) => url.startsWith(file)).length;
   for (const _start of ['first', 'second']) {
     await start(page, demonstration);
     expect(await colorOf(page)).toBe(THEME_COLOR);
@@ -91,7 +91,7 @@ it('prepares an Android phone in order, and keeps a field above its keyboard', a
   const phone = await page.evaluate(() => ({
     calls: window.pretendPhone.calls.map(({ name }) => name),
     factor: getComputedStyle(document.documentElement).getPropertyValue('--factor').trim(),
-    scripts: [...document.scripts].map(({ src }) => src.split('/').pop()),
+    scripts: [...document.scripts].map(({ src }) => new URL(src, location.href).pathname),
   }));
   expect(phone.calls).toEqual([
     'nfc.addNdefFormatableListener',
@@ -99,7 +99,7 @@ it('prepares an Android phone in order, and keeps a field above its keyboard', a
     'mobilePlugin.setDebug',
   ]);
   expect(phone.factor).toBe('1.15');
-  expect(phone.scripts).toContain('clickbuster.js');
+  expect(phone.scripts).toContain('/js/clickbuster.js');
 
   // A tap on a label also raises a click on its field. The click buster must not ignore that as a repeated click.
   await page.evaluate(() => {

@@ -159,8 +159,6 @@ export interface HostLibrary {
   // Set when the application starts
   readonly isMobile: boolean;
   readonly initialized: boolean;
-  /** Set while the page reloads because a newer build has replaced the scripts. */
-  readonly isReloading?: boolean;
   cardStart: boolean;
   readonly options?: BuildOptions;
   readonly printSettings?: PrintSettings;
@@ -215,8 +213,10 @@ export interface HostLibrary {
   getApiRequestTimeout(): number;
   getLocalStorage(): KeyValueStorage;
   loadScript(url: string, id?: string, callback?: (failed: boolean) => void, tag?: string): void;
+  packageAddress(path: string): string;
   hideSplashScreen(): void;
   reloadApp(): void;
+  reloadIfReplaced(tell: () => void, isBusy?: () => boolean): Promise<void>;
   addListener(event: string, callback: Pick<DeviceCallback<void>, 'success'>): void;
   removeListener(event: string): void;
   debug(message: string): void;

@@ -1,3 +1,4 @@
+import { packageAddress } from './files';
 import type { TranslationEntry } from './HostLibrary';
 import { loadScript } from './scripts';
 import { state } from './state';
@@ -33,7 +34,7 @@ function bundlesOf(locale: string): string[] {
 }
 
 function loadBundle(name: string, onEnd: (failed: boolean) => void): void {
-  loadScript(`translation/keys_${name}.js`, `${name}Lang`, onEnd);
+  loadScript(packageAddress(`translation/keys_${name}.js`), `${name}Lang`, onEnd);
 }
 
 /** Loads the bundles of the device's language early, while the application is still starting. */

@@ -1,5 +1,5 @@
 import { deviceFunctions } from './device/deviceFunctions';
-import { loadFileContent } from './files';
+import { loadFileContent, packageAddress } from './files';
 import type { HostLibrary } from './HostLibrary';
 import { hmacSha256 } from './hashes';
 import * as languages from './languages';
@@ -9,6 +9,7 @@ import * as waitingLink from './links/waitingLink';
 import * as logging from './logging';
 import * as platform from './platform';
 import { clearPushMessages, requestPushToken, setupFirebase } from './push';
+import { reloadIfReplaced } from './reloadIfReplaced';
 import { hideKeyBoard, onHideKeyBoard } from './screen/keyboard';
 import { applyScaleFactor } from './screen/scaledSizes';
 import { round, setCurrentScaleFactor } from './screen/scaleFactor';
@@ -47,7 +48,9 @@ const functions = {
   hmacSha256,
   loadFileContent,
   onHideKeyBoard,
+  packageAddress,
   reloadApp,
+  reloadIfReplaced,
   requestPushToken,
   round,
   setCurrentScaleFactor,

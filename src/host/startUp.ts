@@ -1,4 +1,5 @@
 import { addStartByCardListener } from './device/tags';
+import { packageAddress } from './files';
 import { setupLanguage } from './languages';
 import { overrideLinks } from './links/links';
 import { isAndroid, isIos, isNextGenerationIos } from './platform';
@@ -56,14 +57,14 @@ export function setupViewport(): void {
 }
 
 export function setupClickBuster(): void {
-  loadScript('js/clickbuster.js');
+  loadScript(packageAddress('js/clickbuster.js'));
   state.clickBusterRunning = true;
 }
 
 /** Loads the core, which handles uncaught errors from here on. */
 export function setupCore(): void {
   const load = () =>
-    loadScript(LOADER, null, (failed) => failed && reportMissingCore(`${LOADER} is missing`));
+    loadScript(packageAddress(LOADER), null, (failed) => failed && reportMissingCore(`${LOADER} is missing`));
   // Wait for the page's body, in which the core builds its pages. In a browser it may not be parsed yet.
   if (document.body) load();
   else document.addEventListener('DOMContentLoaded', load);

@@ -1,4 +1,4 @@
-import { readPackageFile } from './files';
+import { packageAddress, readPackageFile } from './files';
 import { hash } from './hashes';
 import type { CompileTheme } from './less';
 import { log } from './logging';
@@ -68,7 +68,9 @@ function joinSources(...server: [ServerText, ServerText, ServerText]): Promise<s
 /** The preprocessor is large: it loads only when something must be compiled. */
 async function compile(text: string): Promise<string> {
   await new Promise<void>((loaded, failed) =>
-    loadScript('js/less.js', 'less', (error) => (error ? failed('The preprocessor is missing') : loaded())),
+    loadScript(packageAddress('js/less.js'), 'less', (error) =>
+      error ? failed('The preprocessor is missing') : loaded(),
+    ),
   );
   return (window as unknown as { readonly compileTheme: CompileTheme }).compileTheme(text);
 }

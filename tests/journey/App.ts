@@ -20,9 +20,9 @@ type Text = string | RegExp;
  * Makes the exports of the running application available as `core`. The loader script names the file to import. This is
  * a string, because the test runner would rewrite the `import` in a function.
  */
-const REACH_CORE = `globalThis.core ?? fetch('mobile/mobile.nocache.js')
+const REACH_CORE = `globalThis.core ?? fetch(document.querySelector('script[src*="mobile.nocache"]').src)
   .then((answer) => answer.text())
-  .then((loader) => import('/mobile/' + /core-[^']+/.exec(loader)[0]))
+  .then((loader) => import('/mobile/' + /import\\('.\\/([^']+)/.exec(loader)[1]))
   .then((core) => { globalThis.core = core; })`;
 
 /** The running application, as its user handles it. Texts are matched whole, unless they are patterns. */

@@ -219,7 +219,9 @@ it('waits for the code of a page, unless another page is opened meanwhile', asyn
   expect(getScreen()).toBe('HELP');
   expect(story.filter((event) => event === 'MESSAGES: built')).toHaveLength(1);
 
-  registerPage(() => Promise.reject(new TypeError('offline')), 'MESSAGES');
+  const offline = new TypeError('offline');
+  registerPage(() => Promise.reject(offline), 'MESSAGES');
+  vi.spyOn(window, 'fetch').mockRejectedValueOnce(offline);
   shell.navigation.open('MESSAGES');
   await vi.advanceTimersByTimeAsync(200);
   expect(getScreen()).toBe('HELP');

@@ -1,5 +1,6 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { host } from '@/host/HostLibrary';
 import { createBlock } from '../core/parts';
 
 /** A country with its flag. */
@@ -20,7 +21,8 @@ export class CountryPanel extends AbstractWidget {
 /** Loads the style sheet of the flags, which is larger than the whole theme, only when a page shows a flag. */
 function loadFlags(): void {
   if (document.getElementById('flags')) return;
-  const link = Object.assign(element('link'), { id: 'flags', rel: 'stylesheet', href: 'css/flags.css' });
+  const href = host.packageAddress('css/flags.css');
+  const link = Object.assign(element('link'), { id: 'flags', rel: 'stylesheet', href });
   // First in the head, so that the theme can override it.
   document.head.prepend(link);
 }

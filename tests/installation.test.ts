@@ -1,0 +1,62 @@
+import { readFile } from 'node:fs/promises';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { extname } from 'node:path';
+import { expect, it, onTestFinished } from 'vitest';
+import { journey } from './journey';
+import { App } from './journey/App';
+
+const { demonstrate, device } = journey();
+
+const TYPES: Readonly<Record<string, string>> = { '.html': 'text/html', '.js': 'text/javascript' };
+const DAY = 86_400_000;
+
+/** Renames the scripts as another build does. Renaming them twice gives the former names. */
+const rename = (text: string) =>
+  text.replace(/(?<=(mobile|\.)\/[\w.$-]+-)[\w-]{8}(?=\.js)|(?<=\?|"build" content=")[\da-f]{16}/g, (hash) =>
+    [...hash].reverse().join(''),
+  );
+
+/** A web server as it is installed: because it says only when a file was changed, browsers keep the file for days. */
+async function serveUnconfigured(hostUrl: string): Promise<{ address: string; isReplaced: boolean }> {
+  const site = { address: '', isReplaced: false };
+  const server = createServer(async ({ url = '' }, response) => {
+    const own = (text: string) => (site.isReplaced ? rename(text) : text);
+    const path = url === '/' ? '/index.html' : own(url.replace(/\?.*/, ''));
+    const content = await readFile(`dist/www${path}`).catch(() => null);
+    const isText = extname(path) in TYPES;
+    const options = path === '/js/properties.js' ? `options.hostUrl = '${hostUrl}';` : '';
+    response.writeHead(content ? 200 : 404, {
+      'Last-Modified': new Date(Date.now() - 60 * DAY).toUTCString(),
+      ...(isText && { 'Content-Type': TYPES[extname(path)] }),
+    });
+    response.end(isText && content ? own(String(content)) + options : content);
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  onTestFinished(() => {
+    server.closeAllConnections();
+    server.close();
+  });
+  site.address = `http://localhost:${(server.address() as AddressInfo).port}`;
+  return site;
+}
+
+it.each([
+  ['a page that was not open yet', (app: App) => app.beginToOpen('SEND_INVITE')],
+  [
+    'the script for which earlier builds ask',
+    (app: App) => app.page.evaluate("loadScript('mobile/newest.nocache.js')"),
+  ],
+])('brings an update to browsers that keep files for days, with %s', async (_, ask) => {
+  const server = await demonstrate();
+  const site = await serveUnconfigured(server.address);
+  const app = new App(await (await device()).newPage(), server);
+  await app.page.goto(site.address);
+  await app.untilStarted();
+  await app.logIn('demo');
+  site.isReplaced = true;
+  await Promise.all([app.page.waitForEvent('domcontentloaded'), ask(app)]);
+  await app.untilStarted();
+  await app.logIn('demo');
+  await app.open('SEND_INVITE');
+});
