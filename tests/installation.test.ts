@@ -6,7 +6,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { journey } from './journey';
 import { App } from './journey/App';
 
-const { demonstrate, device } = journey();
+const { demonstrate, device, start } = journey();
 
 const TYPES: Readonly<Record<string, string>> = { '.html': 'text/html', '.js': 'text/javascript' };
 const DAY = 86_400_000;
@@ -59,4 +59,34 @@ it.each([
   await app.untilStarted();
   await app.logIn('demo');
   await app.open('SEND_INVITE');
+});
+
+it("shows notices, the place in a list and cards also when the installation's own script fails on every page", async () => {
+  const server = await demonstrate();
+  const body = 'function pageHandler(page) { page.missing.hidden = true; }';
+  const answer = { status: 200, contentType: 'text/javascript', body };
+  server.faults.add({ path: '/js/customizations.js', times: 0, ...answer });
+  const app = await start({ server, as: 'broker', phone: 'android' });
+  const log: string[] = [];
+  app.page.on('console', (entry) => log.push(entry.text()));
+
+  const getPosition = () => app.page.locator('#mainContent').evaluate(({ scrollTop }) => scrollTop);
+  await app.page.setViewportSize({ width: 390, height: 240 });
+  await app.button('Manage NFC cards').scrollIntoViewIfNeeded();
+  const position = await getPosition();
+  expect(position).toBeGreaterThan(100);
+  await app.tap('Manage NFC cards');
+  await app.until('CARD_MANAGEMENT');
+  await app.back();
+  await expect.poll(getPosition).toBe(position);
+
+  await app.open('SEND_INVITE');
+  await app.content.locator('input[type=email]').fill('kim@example.org');
+  await app.tap('Send');
+  await app.seeNotice('successfully sent');
+  await app.open('CARD_MANAGEMENT');
+  await app.tap(/^Read card/);
+  await app.holdCard('ben');
+  await app.see('Ben Okafor');
+  expect(log.join()).toMatch(/pageHandler: TypeError.*\n.*customizations\.js/);
 });

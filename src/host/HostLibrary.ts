@@ -201,7 +201,7 @@ export interface HostLibrary {
     keep: () => void,
   ) => void;
   /** Called with the root element of each page that is shown. An installation may define it in `customizations.js`. */
-  readonly pageHandler?: (page: HTMLElement) => void;
+  readonly pageHandler?: (page: HTMLElement) => unknown;
 
   // Platform
   isAndroid(): boolean;

@@ -138,11 +138,16 @@ export abstract class Page {
 
   /** Calls the installation's own script, once the page is shown. */
   callPageHandler(): void {
-    if (this.widget) Page.invokePageHandler(this.widget);
+    if (this.widget) void Page.invokePageHandler(this.widget);
   }
 
-  static invokePageHandler(content: HTMLElement): void {
-    host.pageHandler?.(content);
+  /** An error of that script is logged, and stops nothing of the application's own. */
+  static async invokePageHandler(content: HTMLElement): Promise<void> {
+    try {
+      await host.pageHandler?.(content);
+    } catch (error) {
+      host.log(`pageHandler: ${(error instanceof Error && error.stack) || error}`);
+    }
   }
 
   /** For pages with floating buttons: the notice floats above the buttons while one of them is visible. */

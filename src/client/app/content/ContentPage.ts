@@ -32,7 +32,7 @@ export class ContentPage extends Page {
     // Only one popup can be shown at a time, so this one is shown again when another popup closes.
     shell().popups.setHideListener(() => popup.setVisible(true));
     popup.setVisible(true);
-    Page.invokePageHandler(popup.content);
+    void Page.invokePageHandler(popup.content);
   }
 
   /** Does nothing, because `onShown` already passes the content of the popup to the customization script. */

@@ -380,7 +380,7 @@ it('shows the loading page with a notice when an unrelated operation fails', asy
   expect(notice?.textContent).toContain('refused');
 });
 
-it("drops a page that fails to lead on, but shows a page when only the installation's script fails", () => {
+it('drops a page that fails to lead on', () => {
   class StuckPage extends PlainPage {
     override createWidget = () => ({ leadOn() {} }) as never;
   }
@@ -389,14 +389,4 @@ it("drops a page that fails to lead on, but shows a page when only the installat
   open('ACCOUNTS');
   MobileErrorHandler.handleUncaught(new TypeError('x is undefined'));
   expect([shell.navigation.getCurrentAnchor(), shell.navigation.switching]).toEqual(['HOME', false]);
-
-  const pageHandler = vi.fn(() => {
-    throw new TypeError('no such element');
-  });
-  Object.assign(window, { pageHandler });
-  shell.navigation.open('HELP');
-  expect(() => vi.runAllTimers()).toThrow('no such element');
-  MobileErrorHandler.handleUncaught(new TypeError('no such element'));
-  Object.assign(window, { pageHandler: undefined });
-  expect([shell.navigation.getCurrentAnchor(), shell.navigation.switching]).toEqual(['HELP', false]);
 });
