@@ -2,7 +2,6 @@ import '@/host/library';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { startPhone } from '../../../../../demo/phone/startPhone';
-import { isAppOlderThan } from './migrate';
 
 const text = JSON.stringify;
 const translations = { translations: { 'MOBILE.GENERAL.now': 'Jetzt' }, countries: [{ code: 'DE' }] };
@@ -72,16 +71,19 @@ beforeEach(() => {
   Object.assign(window, { isMobile: false, options: { version: '2.15.2' }, log: () => {} });
 });
 
-test('migrates the single file of 2.6.5 in a browser', async () => {
-  localStorage.setItem('fileData', text(DATA_OF_2_6_5));
-  expectCarriedOver(await start());
-  await (await start()).saved();
-  expect(Object.keys(localStorage).sort()).toEqual(['backup', 'no-backup']);
-  const backup: JsonObject = JSON.parse(localStorage.getItem('backup') ?? '');
-  expect(backup).toMatchObject({ currentVersion: '2.15.2', '7': { principal: 'ann' } });
-  expect(text(backup)).not.toMatch(/secret|countries|posMode/);
-  expectCarriedOver(await start());
-});
+test.each(['2.6.5', '2.15.2', 'R7'])(
+  'migrates the single file of 2.6.5 in a browser, also if its number is %s',
+  async (currentVersion) => {
+    localStorage.setItem('fileData', text({ ...DATA_OF_2_6_5, currentVersion }));
+    expectCarriedOver(await start());
+    await (await start()).saved();
+    expect(Object.keys(localStorage).sort()).toEqual(['backup', 'no-backup']);
+    const backup: JsonObject = JSON.parse(localStorage.getItem('backup') ?? '');
+    expect(backup).toMatchObject({ currentVersion: '2.15.2', '7': { principal: 'ann' } });
+    expect(text(backup)).not.toMatch(/secret|countries|posMode/);
+    expectCarriedOver(await start());
+  },
+);
 
 test('migrates all data on a phone, wherever the start is interrupted', async () => {
   for (let changes = 0; changes < 12; changes++) {
@@ -153,32 +155,18 @@ describe('the local storage of 2.4.0', () => {
   });
 });
 
-test('leaves the data of 2.14 as they are', async () => {
-  const entry = { principal: 'ann', userData: { auth: { user: { id: '7' } } } };
-  localStorage.setItem('backup', text({ currentVersion: '2.14.0', currentUser: '7', '7': entry }));
-  localStorage.setItem('no-backup', text({ posMode: false, '7': { deviceName: 'My phone' } }));
-  const { Configuration, saved } = await start();
-  expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', deviceName: 'My phone' });
-  await saved();
-  expect(JSON.parse(localStorage.getItem('backup') ?? '')).toMatchObject({
-    currentVersion: '2.15.2',
-    '7': entry,
-  });
-});
-
-test.each([
-  ['2.4.0', true, true],
-  ['2.4.1', false, true],
-  ['2.6.5', false, true],
-  ['2.7.0', false, false],
-  ['2.10', false, false],
-  ['2.15.2-beta', false, false],
-  ['3.0.0', false, false],
-  ['1.9.9', true, true],
-  ['beta', true, true],
-])('%s is older than 2.4.1: %s, than 2.7.0: %s', (version, thanFile, thanSplit) => {
-  expect([isAppOlderThan([2, 4, 1], version), isAppOlderThan([2, 7, 0], version)]).toEqual([
-    thanFile,
-    thanSplit,
-  ]);
-});
+test.each(['2.14.0', '1.0.0', 'R7', null])(
+  'leaves current data as they are, whatever number the installation gave its version: %s',
+  async (currentVersion) => {
+    const entry = { principal: 'ann', userData: { auth: { user: { id: '7' } } } };
+    localStorage.setItem('backup', text({ currentVersion, currentUser: '7', '7': entry }));
+    localStorage.setItem('no-backup', text({ posMode: false, '7': { deviceName: 'My phone' } }));
+    const { Configuration, saved } = await start();
+    expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', deviceName: 'My phone' });
+    await saved();
+    expect(JSON.parse(localStorage.getItem('backup') ?? '')).toMatchObject({
+      currentVersion: '2.15.2',
+      '7': entry,
+    });
+  },
+);

@@ -1,4 +1,10 @@
+import { OLD_ITEM } from '@/client/utils/store/DataFile';
+import { backup, getUserIds, isOldFormat, noBackup } from '@/client/utils/store/documents';
+import { getItem } from '@/client/utils/store/localItems';
+import { memory } from '@/client/utils/store/memory';
+import { toObject } from '@/client/utils/store/values';
 import { host } from '@/host/HostLibrary';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { migrateToFileBackup } from './migrateToFileBackup';
 import { migrateToMultiUser } from './migrateToMultiUser';
 import {
@@ -7,39 +13,55 @@ import {
   migrateToRemoveCountryList,
 } from './migrateToSplitFiles';
 import type { OldData } from './OldData';
+import { DATA_ITEMS, SETTING_ITEMS } from './oldItems';
 
-interface Step {
-  /** The version whose format the step produces. */
-  readonly target: readonly [major: number, minor: number, patch: number];
-  readonly run: (data: OldData) => void;
-}
-
-const STEPS: Readonly<Record<string, Step>> = {
-  migrateToFileBackup: { target: [2, 4, 1], run: migrateToFileBackup },
-  migrateToMultiUser: { target: [2, 6, 0], run: migrateToMultiUser },
-  migrateToFileBackupSplit: { target: [2, 7, 0], run: migrateToFileBackupSplit },
-  migrateFileToTypedJSON: { target: [2, 7, 0], run: migrateFileToTypedJSON },
-  migrateToRemoveCountryList: { target: [2, 7, 0], run: migrateToRemoveCountryList },
+/** The steps in their order. Each leaves data as they are that have its format already. */
+const STEPS: Readonly<Record<string, (data: OldData) => void>> = {
+  migrateToFileBackup,
+  migrateToMultiUser,
+  migrateToFileBackupSplit,
+  migrateFileToTypedJSON,
+  migrateToRemoveCountryList,
 };
 
-/** Converts the data of an older version to the current format. Returns whether anything had to be converted. */
-export function migrate(data: OldData, version: string): boolean {
-  const due = Object.entries(STEPS).filter(([, { target }]) => isAppOlderThan(target, version));
-  for (const [name, { target, run }] of due) {
-    host.log(`Running migration '${name}' from ${version} -> ${target.join('.')}...`);
-    run(data);
-  }
-  return due.length > 0;
+/** Converts the data of a version before 2.7.0 to the current format. */
+export function migrate(): void {
+  // The data are current if a former start has converted them, and ended before it removed the old items.
+  if (Object.keys(backup.data).length === 0 || isOldFormat(backup.data)) convert();
+  // Remove the old items only after the save, so that an interrupted start can be repeated.
+  backup.save().then((saved) => saved && removeOldItems());
 }
 
-/** An invalid version counts as older than any other. A suffix, as in "2.15.2-beta", is ignored. */
-export function isAppOlderThan(target: Step['target'], version: string): boolean {
-  const [core = ''] = /^[\d.]+/.exec(version) ?? [];
-  const parts = core.split('.');
-  const numbers = [parts[0], parts[1], parts.length === 3 ? parts[2] : '0'].map((part = '') =>
-    /^\d+$/.test(part) ? Number(part) : Number.NaN,
-  );
-  if (numbers.some(Number.isNaN)) return true;
-  const at = target.findIndex((number, index) => number !== numbers[index]);
-  return at >= 0 && (numbers[at] ?? 0) < (target[at] ?? 0);
+function convert(): void {
+  const data: OldData = { backup: { ...backup.data }, noBackup: {}, getItem, biometricLoginRemoved: false };
+  for (const [name, run] of Object.entries(STEPS)) {
+    host.log(`Running migration '${name}'...`);
+    run(data);
+  }
+  backup.change((stored) => replaceMembers(stored, data.backup));
+  noBackup.change((stored) => replaceMembers(stored, withNewer(data.noBackup, stored)));
+  memory.biometricLoginRemoved = data.biometricLoginRemoved;
+  // The device's secrets move from `backup` to `noBackup`. Save `noBackup` first, so that none is lost.
+  backup.saveAfter(noBackup);
+}
+
+/** Prefers the data that an earlier, interrupted start had already migrated: they may have changed since then. */
+function withNewer(migrated: JsonObject, stored: JsonObject): JsonObject {
+  const { fcmDeviceToken } = stored;
+  const posMode = typeof stored.posMode === 'boolean' ? stored.posMode : migrated.posMode;
+  const pos = toObject(stored.pos) ?? migrated.pos;
+  const entries = getUserIds({ ...migrated, ...stored }).map((id) => [
+    id,
+    { ...toObject(migrated[id]), ...toObject(stored[id]) },
+  ]);
+  return { posMode, fcmDeviceToken, pos, ...Object.fromEntries(entries) };
+}
+
+function replaceMembers(target: JsonObject, source: JsonObject): void {
+  for (const member of Object.keys(target)) delete target[member];
+  Object.assign(target, source);
+}
+
+function removeOldItems(): void {
+  for (const key of [...SETTING_ITEMS, ...DATA_ITEMS, OLD_ITEM]) host.getLocalStorage().removeItem(key);
 }

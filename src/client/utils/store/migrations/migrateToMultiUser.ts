@@ -1,7 +1,8 @@
-import { UNKNOWN_ID } from '@/client/utils/store/documents';
+import { isOfOneUser, UNKNOWN_ID } from '@/client/utils/store/documents';
 import { toObject, toText } from '@/client/utils/store/values';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { type OldData, readObject } from './OldData';
+import { DATA_ITEMS } from './oldItems';
 
 const KEPT_SETTINGS = [
   'principal',
@@ -30,6 +31,7 @@ const REMOVED_MEMBERS = [
 /** Since version 2.6.0, each user has an entry of their own. Moves the data of the current user into such an entry. */
 export function migrateToMultiUser(data: OldData): void {
   const { backup, getItem } = data;
+  if (!isOfOneUser(backup) && !DATA_ITEMS.some(getItem)) return;
   const formerId = toText(backup.currentUser) ?? '';
   const former = readObject(backup[formerId]) ?? backup;
   const principal = toText(former.principal);
