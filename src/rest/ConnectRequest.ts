@@ -1,11 +1,9 @@
-import { host } from '@/host/HostLibrary';
-import { trimToEmpty } from '@/utils/MobileUtils';
 import { SilentApiCallback } from './ApiCallback';
 import { HttpMethod } from './HttpMethod';
 import { isAnswered, type ServerMobileRestException } from './model/errors/exceptions';
 import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { buildRequest, exchange } from './RestRequest';
-import { isHttps, withoutSlash } from './rootAddress';
+import { getHostUrl, isHttps, withoutSlash } from './rootAddress';
 import { sendHttp } from './sendHttp';
 
 /** How long to wait for a redirect file, in ms. A site that has the small file sends it at once. */
@@ -70,7 +68,7 @@ export class ConnectRequest {
    * there. If the installation's options name an address, that one is tried instead.
    */
   private probe(candidate: ConnectAction): void {
-    const address = trimToEmpty(host.options?.hostUrl) || candidate.address;
+    const address = getHostUrl() ?? candidate.address;
     const isSecure = isHttps(address) && !candidate.isFromHttp;
     const request = {
       method: HttpMethod.GET,

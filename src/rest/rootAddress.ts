@@ -1,8 +1,17 @@
+import { host } from '@/host/HostLibrary';
+import { trimToEmpty } from '@/utils/MobileUtils';
 import { restSettings } from './restHooks';
 
 /** The server's address, to which "/api" and a path are appended; null before a server is known. */
 export function getRootAddress(): string | null {
   return withoutSlash(restSettings.getRootUrl() ?? '') || null;
+}
+
+/** The address that the build option names. Without a scheme it is taken for https. */
+export function getHostUrl(): string | null {
+  const address = trimToEmpty(host.options?.hostUrl);
+  if (address === '') return null;
+  return address.includes('://') ? address : `https://${address}`;
 }
 
 export function withoutSlash(address: string): string {

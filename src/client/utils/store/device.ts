@@ -1,6 +1,6 @@
-import { isHttps } from '@/rest/rootAddress';
+import { getHostUrl, isHttps } from '@/rest/rootAddress';
 import type { Turn } from '../Turn';
-import { getProperty, isPushMessagingEnabled, Property } from './buildOptions';
+import { isPushMessagingEnabled } from './buildOptions';
 import { backup, getUserIds, noBackup } from './documents';
 import { clearItems, setGuestAuth } from './localItems';
 import { clearMemory } from './memory';
@@ -18,7 +18,7 @@ export function getAppUrl(): string | null {
 
 /** The base address of all requests. If the build names a server, the user can't choose another. */
 export function getRootUrl(): string | null {
-  return getProperty(Property.HOST_URL) ?? toText(backup.data.rootUrl);
+  return getHostUrl() ?? toText(backup.data.rootUrl);
 }
 
 export function hasRootUrl(): boolean {
@@ -27,7 +27,7 @@ export function hasRootUrl(): boolean {
 
 /** False if http led to the server, at the address itself or in a redirect file: then anybody can have named it. */
 export function isServerSecure(): boolean {
-  const isNamedByHttp = getProperty(Property.HOST_URL) === null && toFlag(backup.data.isRootUrlFromHttp);
+  const isNamedByHttp = getHostUrl() === null && toFlag(backup.data.isRootUrlFromHttp);
   return isHttps(getRootUrl() ?? '') && !isNamedByHttp;
 }
 
