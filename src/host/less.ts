@@ -1,5 +1,6 @@
 import PluginLoader from 'less/lib/less/environment/abstract-plugin-loader.js';
 import createPreprocessor from 'less/lib/less/index.js';
+import { describeThemeFault } from './describeThemeFault';
 
 // Without file managers nothing can be imported and no plugin loaded: a theme is one self-contained text.
 const preprocessor = Object.assign(createPreprocessor(undefined, []), { PluginLoader, options: {} });
@@ -7,8 +8,14 @@ const preprocessor = Object.assign(createPreprocessor(undefined, []), { PluginLo
 /** Imports are skipped and don't fail, so that the rest of the server's theme still applies. */
 const OPTIONS = { javascriptEnabled: false, processImports: false };
 
-export type CompileTheme = (source: string) => Promise<string>;
+/** Compiles the texts of a theme. */
+export type CompileTheme = (segments: readonly string[]) => Promise<string>;
 
-const compileTheme: CompileTheme = async (source) => (await preprocessor.render(source, OPTIONS)).css;
+const compile = async (text: string) => (await preprocessor.render(text, OPTIONS)).css;
+
+const compileTheme: CompileTheme = (segments) =>
+  compile(segments.join('')).catch(async (fault) => {
+    throw new Error(await describeThemeFault(fault, segments, compile));
+  });
 
 Object.assign(window, { compileTheme });

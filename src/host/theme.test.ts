@@ -2,12 +2,15 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { state } from './state';
 
 const files: Record<string, string | null> = {};
-vi.mock('./files', () => ({ readPackageFile: async (path: string) => files[path] ?? null }));
+vi.mock('./files', () => ({
+  packageAddress: (path: string) => path,
+  readPackageFile: async (path: string) => files[path] ?? null,
+}));
 vi.mock('./scripts', () => ({
   loadScript: (_url: string, _id: string, callback: (failed: boolean) => void) => callback(false),
 }));
 
-const compileTheme = vi.fn(async (source: string) => `/* ${source} */`);
+const compileTheme = vi.fn(async (segments: string[]) => `/* ${segments.join('')} */`);
 
 /** Loads the theme module anew, as a restart of the application does, so that it reads the package's files again. */
 async function start(builtHash: string | null = null) {

@@ -61,18 +61,18 @@ export async function loadLessFiles(
   callback(await Promise.all(segments));
 }
 
-function joinSources(...server: [ServerText, ServerText, ServerText]): Promise<string> {
-  return new Promise((resolve) => loadLessFiles(...server, (segments) => resolve(segments.join(''))));
+function loadSources(...server: [ServerText, ServerText, ServerText]): Promise<string[]> {
+  return new Promise((resolve) => loadLessFiles(...server, resolve));
 }
 
 /** The preprocessor is large: it loads only when something must be compiled. */
-async function compile(text: string): Promise<string> {
+async function compile(segments: readonly string[]): Promise<string> {
   await new Promise<void>((loaded, failed) =>
     loadScript(packageAddress('js/less.js'), 'less', (error) =>
       error ? failed('The preprocessor is missing') : loaded(),
     ),
   );
-  return (window as unknown as { readonly compileTheme: CompileTheme }).compileTheme(text);
+  return (window as unknown as { readonly compileTheme: CompileTheme }).compileTheme(segments);
 }
 
 /** Writes the package's own theme, on which the server's theme is laid later. */
@@ -108,32 +108,27 @@ function getStoredBuiltTheme(): string | null {
 }
 
 /** Reads the package's style files, and removes all stored themes if the files have changed. */
-async function readDefaultSources(): Promise<{ text: string; key: string }> {
-  const text = await joinSources('', '', '');
-  const defaultHash = hash(text);
+async function readDefaultSources(): Promise<{ segments: string[]; key: string }> {
+  const segments = await loadSources('', '', '');
+  const defaultHash = hash(segments.join(''));
   if (getLocalStorage().getItem(HASH_KEY) !== defaultHash) {
     removeStoredLessEntries();
     getLocalStorage().setItem(HASH_KEY, defaultHash);
   }
-  return { text, key: CACHE_KEY_PREFIX + defaultHash };
+  return { segments, key: CACHE_KEY_PREFIX + defaultHash };
 }
 
 async function writeThemeOfSources(): Promise<void> {
-  const { text, key } = await readDefaultSources();
+  const { segments, key } = await readDefaultSources();
   const stored = getLocalStorage().getItem(key);
   try {
-    const css = stored || (await compile(text));
+    const css = stored || (await compile(segments));
     writeCss(css, 'defaultCssContent', true);
     if (!stored) getLocalStorage().setItem(key, css);
   } catch (error) {
     await addCss('css/style.css');
-    log(`The theme can't be compiled: ${describe(error)}`);
+    log(`The theme can't be compiled: ${error}`);
   }
-}
-
-function describe(error: unknown): string {
-  const { message, line } = (error ?? {}) as { readonly message?: string; readonly line?: number };
-  return message ? `${message}${line ? `, line ${line}` : ''}` : String(error);
 }
 
 export async function getCssCacheKey(
@@ -170,7 +165,7 @@ export async function compileLess(
   try {
     const key = await new Promise<string>((resolve) => getCssCacheKey(...texts, resolve));
     const stored = getLocalStorage().getItem(CACHE_KEY_PREFIX + key);
-    const css = stored || (await compile(await joinSources(...texts)));
+    const css = stored || (await compile(await loadSources(...texts)));
     // Compiling takes time. If another theme was written or requested meanwhile, that one stays.
     if (own === newestTheme && shown === document.getElementById(STYLE_ID)) {
       writeCss(css, STYLE_ID, true);
@@ -181,6 +176,6 @@ export async function compileLess(
       getLocalStorage().setItem(CACHE_KEY_PREFIX + key, css);
     }
   } catch (error) {
-    log(`The server's theme can't be compiled: ${describe(error)}`);
+    log(`The server's theme can't be compiled: ${error}`);
   }
 }
