@@ -1,8 +1,7 @@
 import type { FeaturePages } from '@/client/ui/pageFactory';
-import { GuestConfigurationPage } from './GuestConfigurationPage';
 import { LoadGeneralDataPage } from './LoadGeneralDataPage';
 
 export const startUpPages: FeaturePages = {
-  GUEST_CONFIGURATION: () => GuestConfigurationPage,
+  GUEST_CONFIGURATION: () => import('./GuestConfigurationPage'),
   LOAD_GENERAL_DATA: () => LoadGeneralDataPage,
 };
