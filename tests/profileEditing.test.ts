@@ -16,7 +16,10 @@ async function saveWith(
   data: object,
   edit: () => Promise<void>,
 ) {
-  app.server.faults.add({ path: '/7/data-for-edit', status: 200, body: data });
+  // The data are loaded again before the save.
+  for (let time = 0; time < 2; time++) {
+    app.server.faults.add({ path: '/7/data-for-edit', status: 200, body: data });
+  }
   app.server.faults.add({ path: '/7', method: 'PUT', status: 204 });
   await app.open(anchor, { id: '7' });
   await edit();

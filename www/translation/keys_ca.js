@@ -197,6 +197,7 @@ function populate_ca() {
     "LOGIN.posLogoutMessage": "Segur que voleu sortir del TPV?",
     "LOGIN.register": "Registra un usuari nou",
     "LOGIN.yes": "Sí",
+    "MARKETPLACE.priceChanged": "Mentrestant el preu ha canviat. Si us plau, reviseu de nou la comanda.",
     "PAYMENTS.A.noUnitRate": "Antiguitat predeterminada del saldo",
     "PAYMENTS.A.rate": "Antiguitat del saldo",
     "PAYMENTS.A.rateForTransfer": "Antiguitat de l'import transferit",

@@ -677,6 +677,7 @@ function populate_de() {
     "MARKETPLACE.pendingPayment": "Die Bestellung wurde verarbeitet, die Zahlung muss aber noch genehmigt werden",
     "MARKETPLACE.pickupAddress": "Abholadresse",
     "MARKETPLACE.price": "Preis",
+    "MARKETPLACE.priceChanged": "Der Preis hat sich inzwischen geändert. Bitte prüfen Sie die Bestellung noch einmal.",
     "MARKETPLACE.priceRange": "Preisspanne",
     "MARKETPLACE.productInformation": "Produktinformationen",
     "MARKETPLACE.productNumber": "Artikelnummer",

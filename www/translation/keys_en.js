@@ -745,6 +745,7 @@ function populate_en() {
     "MARKETPLACE.pendingPayment": { "value": "The order was processed but the payment is awaiting for authorization", "args": 0 },
     "MARKETPLACE.pickupAddress": { "value": "Pickup address", "args": 0 },
     "MARKETPLACE.price": { "value": "Price", "args": 0 },
+    "MARKETPLACE.priceChanged": { "value": "The price has changed meanwhile. Please check the order again.", "args": 0 },
     "MARKETPLACE.priceRange": { "value": "Price range", "args": 0 },
     "MARKETPLACE.productInformation": { "value": "Product information", "args": 0 },
     "MARKETPLACE.productNumber": { "value": "Product number", "args": 0 },

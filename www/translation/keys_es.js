@@ -745,6 +745,7 @@ function populate_es() {
     "MARKETPLACE.pendingPayment": "Se ha procesado el pedido, pero el pago está pendiente de autorización",
     "MARKETPLACE.pickupAddress": "Dirección de recogida",
     "MARKETPLACE.price": "Precio",
+    "MARKETPLACE.priceChanged": "El precio ha cambiado entretanto. Por favor, revise de nuevo el pedido.",
     "MARKETPLACE.priceRange": "Rango de precios",
     "MARKETPLACE.productInformation": "Información del producto",
     "MARKETPLACE.productNumber": "Número de producto",

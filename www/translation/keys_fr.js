@@ -667,6 +667,7 @@ function populate_fr() {
     "MARKETPLACE.pendingPayment": "La commande a été traitée, mais le paiement est en attente d'autorisation",
     "MARKETPLACE.pickupAddress": "Adresse de retrait",
     "MARKETPLACE.price": "Prix",
+    "MARKETPLACE.priceChanged": "Le prix a changé entre-temps. Veuillez vérifier à nouveau la commande.",
     "MARKETPLACE.priceRange": "Fourchette de prix",
     "MARKETPLACE.productInformation": "Informations sur le produit",
     "MARKETPLACE.productNumber": "Numéro du produit",

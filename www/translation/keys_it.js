@@ -667,6 +667,7 @@ function populate_it() {
     "MARKETPLACE.pendingPayment": "L'ordine è stato elaborato, ma il pagamento è in attesa di autorizzazione",
     "MARKETPLACE.pickupAddress": "Indirizzo di ritiro",
     "MARKETPLACE.price": "Prezzo",
+    "MARKETPLACE.priceChanged": "Nel frattempo il prezzo è cambiato. Controlla di nuovo l’ordine.",
     "MARKETPLACE.priceRange": "Fascia di prezzo",
     "MARKETPLACE.productInformation": "Informazioni sul prodotto",
     "MARKETPLACE.productNumber": "Codice prodotto",

@@ -745,6 +745,7 @@ function populate_nl() {
     "MARKETPLACE.pendingPayment": "De bestelling is verwerkt, maar de betaling is in afwachting van autorisatie",
     "MARKETPLACE.pickupAddress": "Afhaaladres",
     "MARKETPLACE.price": "Prijs",
+    "MARKETPLACE.priceChanged": "De prijs is intussen gewijzigd. Controleer de bestelling nog een keer.",
     "MARKETPLACE.priceRange": "Prijsklasse",
     "MARKETPLACE.productInformation": "Productinformatie",
     "MARKETPLACE.productNumber": "Productnummer",

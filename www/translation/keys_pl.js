@@ -664,6 +664,7 @@ function populate_pl() {
     "MARKETPLACE.pendingPayment": "Zamówienie zostało przetworzone, ale płatność oczekuje na autoryzację",
     "MARKETPLACE.pickupAddress": "Adres odbioru",
     "MARKETPLACE.price": "Cena",
+    "MARKETPLACE.priceChanged": "Cena zmieniła się w międzyczasie. Sprawdź zamówienie ponownie.",
     "MARKETPLACE.priceRange": "Zakres cen",
     "MARKETPLACE.productInformation": "Informacje o produkcie",
     "MARKETPLACE.productNumber": "Numer produktu",

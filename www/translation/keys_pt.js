@@ -667,6 +667,7 @@ function populate_pt() {
     "MARKETPLACE.pendingPayment": "A ordem foi processada, mas o pagamento aguarda autorização",
     "MARKETPLACE.pickupAddress": "Endereço de recolha",
     "MARKETPLACE.price": "Preço",
+    "MARKETPLACE.priceChanged": "O preço mudou entretanto. Por favor, verifique de novo a encomenda.",
     "MARKETPLACE.priceRange": "Faixa de preço",
     "MARKETPLACE.productInformation": "Informação de Produto",
     "MARKETPLACE.productNumber": "Número do produto",

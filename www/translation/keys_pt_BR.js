@@ -745,6 +745,7 @@ function populate_pt_BR() {
     "MARKETPLACE.pendingPayment": "A ordem foi processada, mas o pagamento aguarda autorização",
     "MARKETPLACE.pickupAddress": "Endereço de retirada",
     "MARKETPLACE.price": "Preço",
+    "MARKETPLACE.priceChanged": "O preço mudou nesse meio-tempo. Por favor, confira o pedido novamente.",
     "MARKETPLACE.priceRange": "Faixa de preço",
     "MARKETPLACE.productInformation": "Informações do produto",
     "MARKETPLACE.productNumber": "Número do produto",

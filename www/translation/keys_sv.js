@@ -667,6 +667,7 @@ function populate_sv() {
     "MARKETPLACE.pendingPayment": "Beställningen har behandlats men betalningen väntar på godkännande",
     "MARKETPLACE.pickupAddress": "Upphämtningsadress",
     "MARKETPLACE.price": "Pris",
+    "MARKETPLACE.priceChanged": "Priset har ändrats under tiden. Kontrollera beställningen igen.",
     "MARKETPLACE.priceRange": "Prisintervall",
     "MARKETPLACE.productInformation": "Produktinformation",
     "MARKETPLACE.productNumber": "Artikelnummer",

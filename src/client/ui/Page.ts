@@ -270,6 +270,7 @@ export abstract class Page {
     if (content) {
       this.widget = elementOf(content);
       this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
+      this.inputs.restoreChanges();
     }
     return configuration;
   }

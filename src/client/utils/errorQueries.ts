@@ -1,4 +1,5 @@
 import {
+  ConflictErrorCode,
   ErrorKind,
   ForbiddenErrorCode,
   InitializeNfcErrorCode,
@@ -74,6 +75,11 @@ export function isUnreadableField(error: unknown): boolean {
 /** Whether the user has to correct a field of the form, and not only the credential that was asked for after it. */
 export function refusesFields({ properties = [], customFields = [] }: InputError): boolean {
   return [...properties, ...customFields].some((name) => name !== 'confirmationPassword');
+}
+
+/** Whether somebody else has changed the same thing since the user has loaded it. */
+export function isStale(error: unknown): boolean {
+  return getBody(error, ResponseHttpStatus.CONFLICT)?.code === ConflictErrorCode.STALE_ENTITY;
 }
 
 export function isPermissionDeniedError(error: unknown): boolean {

@@ -8,6 +8,7 @@ import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { keepStored } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
+import type { Call } from '@/rest/ask';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { EditRights } from '@/rest/model/common/EditRights';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
@@ -75,6 +76,15 @@ export abstract class AbstractProfileItemPage extends Page {
         canRemove(data) &&
         new ActionButton({ key: texts.remove, isSecondary: true, onTap: askToRemove }),
     ).addFormStyle('smallSpace');
+  }
+
+  /** Loads the data of the form again: another phone may have saved meanwhile what this user hasn't touched. */
+  protected async renew<Request, Data extends object>(
+    data: Data,
+    call: Call<Request, Data>,
+    request: NoInfer<Request>,
+  ): Promise<void> {
+    if (!this.isNew) Object.assign(data, await this.load(call, request));
   }
 
   /** Shows the success notice on the next page. */

@@ -11,6 +11,7 @@ const { ADDRESS } = BasicProfileFieldEnum;
 
 /** The fields of an address and of its contact information, and its position on the map. */
 export class AddressForm extends CustomFieldForm {
+  private readonly storedLocation: GeographicalCoordinate | undefined;
   private location: GeographicalCoordinate | undefined;
   /** The content of the address fields for which `location` was found. */
   private locatedText = '';
@@ -36,6 +37,7 @@ export class AddressForm extends CustomFieldForm {
       Helper.toCustomFieldValues(customFields, address?.contactInfo?.customValues, contactInfoBinaryValues),
       isNew,
     );
+    this.storedLocation = address?.location;
     this.setLocation(address?.location);
   }
 
@@ -48,9 +50,10 @@ export class AddressForm extends CustomFieldForm {
   getAddress(): Address {
     const { address, contactInfoEnabled, contactInfoFields } = this.data;
     const values = this.getChangedValues();
+    const location = this.location === this.storedLocation ? address?.location : this.location;
     const edited = {
       ...address,
-      location: this.getAddressText() === this.locatedText ? this.location : undefined,
+      location: this.getAddressText() === this.locatedText ? location : undefined,
     };
     Helper.applyAddressValues(edited, values);
     const contactValues = values.filter(({ field }) => !Helper.isProfileField(ADDRESS, field));

@@ -113,12 +113,14 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     this.form.add(image);
   }
 
-  private buildContactInfo(): ContactInfoEdit {
+  /** @param formerImage the id of the image that the form was filled with */
+  private buildContactInfo(formerImage: string | undefined): ContactInfoEdit {
     const { name, hidden, email, address } = this;
     const { contactInfo, image: storedImage } = this.data;
     const phones = {};
     Helper.applyContactInfoValues({ contactInfo: phones }, null, this.phones.getChangedValues());
-    const image = this.image.getItems()[0]?.id ?? null;
+    const shownImage = this.image.getItems()[0]?.id;
+    const image = (shownImage === formerImage ? storedImage?.id : shownImage) ?? null;
     return {
       ...contactInfo,
       ...phones,
@@ -131,7 +133,9 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
   }
 
   private async save(confirmationPassword: string | null): Promise<void> {
-    const info = this.buildContactInfo();
+    const former = this.data.image?.id;
+    await this.renew(this.data, ContactInfosApi.getContactInfoDataForEdit, { id: this.id });
+    const info = this.buildContactInfo(former);
     await (this.isNew
       ? this.write(ContactInfosApi.createContactInfo, {
           user: this.getOwner(),

@@ -97,7 +97,10 @@ export class EditPhonePage extends AbstractProfileItemPage {
     this.inputs.registerForm(form.numberForm);
     this.credential.around(
       form,
-      this.createActions(data, (password) => this.save(form.getPhone(), password)),
+      this.createActions(data, async (password) => {
+        await this.renew(data, PhonesApi.getPhoneDataForEdit, { idOrNumber: this.id });
+        await this.save(form.getPhone(), password);
+      }),
     );
   }
 

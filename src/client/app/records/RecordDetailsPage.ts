@@ -3,7 +3,7 @@ import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
-import { nullIfNotFound } from '@/client/utils/errorQueries';
+import { isStale, nullIfNotFound } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -155,9 +155,17 @@ export class RecordDetailsPage extends Page {
       const id = await this.write(RecordsApi.createRecord, request);
       if (id) rememberSingleRecord(this.type, this.owner, id);
     } else {
-      await this.write(RecordsApi.updateRecord, { id: this.id, recordEdit: record, confirmationPassword });
+      const request = { id: this.id, recordEdit: record, confirmationPassword };
+      await this.write(RecordsApi.updateRecord, request).catch((error) => this.checkSaved(form, error));
     }
     this.leaveWith('RECORDS.recordSaved');
+  }
+
+  /** A web view may send a save twice. Then the second is refused because of the changes that the first has made. */
+  private async checkSaved(form: RecordForm, error: unknown): Promise<void> {
+    if (!isStale(error)) throw error;
+    const stored = await this.load(RecordsApi.getRecordDataForEdit, { id: this.id ?? '' }).catch(() => null);
+    if (!stored || !form.isSaved(stored)) throw error;
   }
 
   private async remove(confirmationPassword: string | null): Promise<void> {

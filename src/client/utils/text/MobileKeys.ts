@@ -747,6 +747,7 @@ export interface MobileKeys {
   'MARKETPLACE.pendingPayment': 0;
   'MARKETPLACE.pickupAddress': 0;
   'MARKETPLACE.price': 0;
+  'MARKETPLACE.priceChanged': 0;
   'MARKETPLACE.priceRange': 0;
   'MARKETPLACE.productInformation': 0;
   'MARKETPLACE.productNumber': 0;

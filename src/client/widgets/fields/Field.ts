@@ -52,6 +52,11 @@ export abstract class Field<T> extends AbstractWidget {
     return this.showsStored !== true;
   }
 
+  /** Whether the user has changed a stored value. */
+  isEdited(): boolean {
+    return this.showsStored === false;
+  }
+
   /** The names under which the server reports a value of this field as wrong. */
   getPropertyNames(): readonly string[] {
     return this.propertyNames;

@@ -3,6 +3,7 @@ import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Field } from '@/client/widgets/fields/Field';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import { InputErrorCode } from '@/rest/model/enums';
 import type { InputError } from '@/rest/model/errors/InputError';
 
@@ -10,12 +11,15 @@ import type { InputError } from '@/rest/model/errors/InputError';
 interface ValidatedForm {
   markValidationErrors(error: InputError): void;
   clearValidationErrors?(): void;
+  getChangedValues?(): readonly CustomFieldValue[];
+  restoreChanges?(values: readonly CustomFieldValue[]): void;
 }
 
 /** What the user fills in on a page: the fields are marked when the server, or the page itself, refuses their values. */
 export class PageInputs {
   private readonly fields: Field<unknown>[] = [];
   private readonly forms: ValidatedForm[] = [];
+  private changes: (() => void) | null = null;
 
   registerForm<F extends ValidatedForm>(form: F): F {
     this.forms.push(form);
@@ -40,6 +44,26 @@ export class PageInputs {
     );
     this.fields.push(field);
     return field;
+  }
+
+  /** Keeps what the user has changed in a form that edits something stored, until the page is built anew. */
+  keepChanges(): void {
+    const edited = this.fields.filter((field) => field.isEdited());
+    const former = edited.map((field) => [field.getPropertyNames().join(), field.getValue()] as const);
+    const values = this.forms.flatMap((form) => form.getChangedValues?.() ?? []);
+    this.changes = () => {
+      for (const [names, value] of former) {
+        const field = this.fields.filter((one) => one.getPropertyNames().join() === names).pop();
+        field?.setValue(value);
+        field?.dropStored();
+      }
+      for (const form of this.forms) form.restoreChanges?.(values);
+    };
+  }
+
+  restoreChanges(): void {
+    this.changes?.();
+    this.changes = null;
   }
 
   hasFields(): boolean {

@@ -16,6 +16,13 @@ export function isMissing({ availability }: ShoppingCartItem): boolean {
   return availability === 'unavailable' || availability === 'outOfStock';
 }
 
+/** Whether less than the wanted quantity is left. */
+export function isShort(item: ShoppingCartItem): boolean {
+  const wanted = JsonHelper.getBigDecimal(item, 'quantity');
+  const stock = JsonHelper.getBigDecimal(item.product, 'stockQuantity');
+  return isMissing(item) || Boolean(wanted && stock && wanted.compareTo(stock) > 0);
+}
+
 /** The notice about problems and adjustments in the cart; null if there are none. */
 export function getCartNotice({ items = [], insufficientBalance, currency }: ShoppingCart): Html | null {
   const has = (state: ShoppingCartItemAvailabilityEnum) => items.some((item) => item.availability === state);

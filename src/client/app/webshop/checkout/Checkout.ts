@@ -35,7 +35,7 @@ export class Checkout {
 
   constructor(
     inputs: PageInputs,
-    private readonly data: ShoppingCartDataForCheckout,
+    private data: ShoppingCartDataForCheckout,
     onConfirm: () => void,
   ) {
     const { cart = {}, deliveryMethods = [], paymentTypes = [] } = data;
@@ -64,9 +64,21 @@ export class Checkout {
     this.applyMethod();
   }
 
+  /**
+   * Shows what the order costs now.
+   * @returns false if that isn't what the buyer has seen
+   */
+  renew(data: ShoppingCartDataForCheckout): boolean {
+    const { amount } = this.summary.describeOrder();
+    this.data = data;
+    this.summary.setCart(data.cart ?? {});
+    this.showPrice();
+    return this.summary.describeOrder().amount === amount;
+  }
+
   /** An order whose price is still open reserves no money, and so needs no credential. */
   getPasswordInput(): PasswordInput | null {
-    return (this.methods.getValue()?.chargeType === 'fixed' && this.data.confirmationPasswordInput) || null;
+    return (this.getMethod()?.chargeType === 'fixed' && this.data.confirmationPasswordInput) || null;
   }
 
   getOrder(): ShoppingCartCheckout {
@@ -106,9 +118,19 @@ export class Checkout {
     if (position >= 0) this.showStep(position);
   }
 
+  /** The chosen method at its present price. */
+  private getMethod(): AdDeliveryMethod | null {
+    const chosen = this.methods.getValue();
+    return EntityHelper.findByKey(this.data.deliveryMethods ?? [], chosen?.id) ?? chosen;
+  }
+
   private applyMethod(): void {
-    const method = this.methods.getValue();
-    this.address.showFor(method);
+    this.address.showFor(this.methods.getValue());
+    this.showPrice();
+  }
+
+  private showPrice(): void {
+    const method = this.getMethod();
     this.summary.showFor(method);
     this.confirmButton.setTextKey(this.getPasswordInput() ? 'MARKETPLACE.next' : 'MARKETPLACE.confirm');
     const price =

@@ -1,4 +1,5 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
+import { Parameters } from '@/client/model/Parameters';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
@@ -8,6 +9,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { column } from '@/client/widgets/forms/column';
 import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import { AbstractOrderPage } from '../AbstractOrderPage';
+import { isShort } from '../cart/cartRules';
 import { recountCarts } from '../recountCarts';
 import { Checkout } from './Checkout';
 
@@ -67,6 +69,7 @@ export class CheckoutPage extends AbstractOrderPage {
     shoppingCartCheckout: ShoppingCartCheckout,
     confirmationPassword: string | null,
   ): Promise<void> {
+    if (!(await this.isUpToDate(id))) return;
     const text = message('MARKETPLACE.waitingForSellerApproval');
     const order = { id, shoppingCartCheckout, confirmationPassword };
     const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order, text);
@@ -79,6 +82,20 @@ export class CheckoutPage extends AbstractOrderPage {
     await this.wait(offer);
     this.notificationHandler.deferToNextPage().showInfo(text);
     this.showPurchases();
+  }
+
+  /** Whether the order is still what the buyer has agreed to. If not, shows what has changed meanwhile. */
+  private async isUpToDate(id: string): Promise<boolean> {
+    const data = await this.load(ShoppingCartsApi.getShoppingCartDataForCheckout, { id });
+    if (data.cart?.items?.some(isShort)) {
+      // The cart tells what is missing.
+      this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
+      return false;
+    }
+    if (this.checkout?.renew(data)) return true;
+    this.credential.close();
+    this.notificationHandler.showWarning(message('MARKETPLACE.priceChanged'));
+    return false;
   }
 
   private showPurchases(): void {

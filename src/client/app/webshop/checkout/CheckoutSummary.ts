@@ -20,19 +20,18 @@ export class CheckoutSummary extends AbstractWidget {
   private readonly head = new DetailsHead();
   private readonly prices = new DetailsBox();
   private readonly hint = new HintField();
+  private readonly items = element('div');
   private total = '';
 
-  constructor(private readonly cart: ShoppingCart) {
+  constructor(private cart: ShoppingCart) {
     super();
-    this.initWidget(
-      createBlock(
-        '',
-        this.head,
-        this.prices,
-        new FormPanel(this.hint),
-        new ShoppingCartItemsSimpleList(cart),
-      ),
-    );
+    this.initWidget(createBlock('', this.head, this.prices, new FormPanel(this.hint), this.items));
+    this.setCart(cart);
+  }
+
+  setCart(cart: ShoppingCart): void {
+    this.cart = cart;
+    this.items.replaceChildren(new ShoppingCartItemsSimpleList(cart).element);
   }
 
   describeOrder(): Pick<Outcome, 'amount' | 'party'> {

@@ -55,6 +55,14 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
       .map((field) => field.getValue());
   }
 
+  /** Shows the user's changes again in fields that were filled anew. */
+  restoreChanges(values: readonly CustomFieldValue[]): void {
+    this.setCustomValues(values);
+    for (const field of this.getFields()) {
+      if (values.some((value) => CustomFieldForm.valueMatcher(field.definition, value))) field.dropStored();
+    }
+  }
+
   /**
    * Returns the stored values with the user's changes. A stored value stays as it is if the form has no field for it,
    * or if the user didn't change the field.

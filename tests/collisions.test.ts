@@ -1,0 +1,93 @@
+import { expect, it } from 'vitest';
+import { Decimal } from '@/utils/Decimal';
+import { Records } from '../demo/server/features/records/Records';
+import { journey } from './journey';
+import { balanceOf, confirmWithPassword, enterPassword } from './journey/paying';
+import { fillCart, productOf } from './journey/shopping';
+
+// Two phones deal with the same thing at the same moment: each is told the truth.
+
+const { start } = journey();
+
+it('shows a buyer the new price before the order is sent', async () => {
+  const app = await start({ as: 'demo' });
+  const before = balanceOf(app, 'demo');
+  const id = fillCart(app, { 'Sourdough loaf': '1' });
+  const loaf = productOf(app, 'Sourdough loaf');
+  const price = String(loaf.price);
+  await app.open('CHECKOUT', { id });
+  await app.tap('Next');
+  await app.tap('Home');
+  await app.tap('Next');
+  const total = await app.text(/^€ \d/).innerText();
+  await app.tap('Next');
+  loaf.price = loaf.price.add(Decimal.parse('3.00'));
+  await enterPassword(app);
+  await app.seeNotice('The price has changed meanwhile');
+  expect(await app.text(/^€ \d/).innerText()).not.toBe(total);
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([]);
+  await app.screenshot('newPrice');
+  await confirmWithPassword(app);
+  await app.until('MY_PURCHASES');
+  expect(price).not.toBe(String(loaf.price));
+  expect(balanceOf(app, 'demo')).toBe(before);
+});
+
+it('leads a buyer back to the cart that names what has been sold out meanwhile', async () => {
+  const app = await start({ as: 'demo' });
+  const id = fillCart(app, { 'Raspberry cake': '2' });
+  await app.open('SHOPPING_CART_ITEMS', { id });
+  await app.tap('Checkout');
+  await app.tap('Next');
+  await app.tap('Home');
+  await app.tap('Next');
+  await app.tap('Next');
+  productOf(app, 'Raspberry cake').product.stock = Decimal.parse('1');
+  await enterPassword(app);
+  await app.until('SHOPPING_CART_ITEMS');
+  await app.seeNotice('almost out of stock');
+});
+
+it('saves a record that somebody else has changed, too, without losing what either has typed', async () => {
+  const app = await start({ as: 'demo' });
+  const records = app.server.bank.use(Records);
+  const [record] = records.of(app.server.bank.members.get('demo'), records.type('repair'));
+  if (!record) throw new Error('No record');
+  await app.open('RECORD_DETAILS', { id: record.id });
+  await app.fill('Item', 'Blue toaster');
+  record.values = { ...record.values, fault: 'It smokes' };
+  record.version++;
+  await app.tap('Save');
+  await app.seeNotice('modified by another user');
+  await app.screenshot('stale');
+  await app.tap('Tap to reload');
+  await expect.poll(() => app.field('What happens').inputValue()).toBe('It smokes');
+  expect(await app.field('Item').inputValue()).toBe('Blue toaster');
+  await app.tap('Save');
+  await app.seeNotice('saved');
+  expect(record.values).toMatchObject({ item: 'Blue toaster', fault: 'It smokes' });
+
+  // The web view sends a save twice: the second one is refused because of the first.
+  await app.open('RECORD_DETAILS', { id: record.id });
+  await app.fill('Item', 'Red toaster');
+  record.values = { ...record.values, item: 'Red toaster' };
+  record.version++;
+  await app.tap('Save');
+  await app.seeNotice('saved');
+});
+
+it("leaves what another phone has saved in the same profile, and saves nothing if that can't be learned", async () => {
+  const app = await start({ as: 'demo' });
+  const demo = app.server.bank.members.get('demo');
+  await app.open('EDIT_USER');
+  demo.name = 'Dana de Jong';
+  await app.fill('E-mail', 'dana@example.org');
+  await app.tap('Next');
+  app.server.faults.add({ path: '/data-for-edit', drop: true });
+  await enterPassword(app);
+  await app.seeNotice('Could not connect');
+  expect(demo.email).not.toBe('dana@example.org');
+  await enterPassword(app);
+  await app.seeNotice('Profile has been edited');
+  expect(demo).toMatchObject({ name: 'Dana de Jong', email: 'dana@example.org' });
+});
