@@ -1,9 +1,12 @@
 import { expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
 import { Records } from '../demo/server/features/records/Records';
+import { CODES } from '../demo/server/features/vouchers/firstData';
+import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
 import { journey } from './journey';
-import { balanceOf, confirmWithPassword, enterPassword } from './journey/paying';
+import { balanceOf, confirmWithPassword, enterPassword, typeAmount, UNCLEAR } from './journey/paying';
 import { fillCart, productOf } from './journey/shopping';
+import { voucherOf } from './journey/vouchers';
 
 // Two phones deal with the same thing at the same moment: each is told the truth.
 
@@ -90,4 +93,23 @@ it("leaves what another phone has saved in the same profile, and saves nothing i
   await enterPassword(app);
   await app.seeNotice('Profile has been edited');
   expect(demo).toMatchObject({ name: 'Dana de Jong', email: 'dana@example.org' });
+});
+
+it('sells nothing for a gift card that another till has just redeemed', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  const { bank } = app.server;
+  const voucher = voucherOf(app, CODES.giftCard);
+  const before = balanceOf(app, 'shop');
+  await app.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+  await typeAmount(app, '50.00');
+  await app.tap('Next');
+  await app.until('PREVIEW_REDEEM_VOUCHER');
+  await app.tap('Next');
+  bank.use(Vouchers).redeem(voucher, bank.members.get('books'), voucher.balance);
+  await enterPassword(app);
+  await app.page.keyboard.press('Enter');
+  await app.seeNotice(/redeemed/);
+  expect(await app.content.innerText()).not.toMatch(UNCLEAR);
+  await app.screenshot('redeemed');
+  expect(balanceOf(app, 'shop')).toBe(before);
 });

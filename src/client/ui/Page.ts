@@ -11,6 +11,7 @@ import { host } from '@/host/HostLibrary';
 import type { Call } from '@/rest/ask';
 import { LoadMode } from '@/rest/restHooks';
 import type { Html } from '@/utils/Html';
+import { neverSettles } from '@/utils/neverSettles';
 import type { CustomLayout } from './CustomLayout';
 import type { HistoryEntry } from './HistoryEntry';
 import { getLayout, type MainLayout } from './MainLayout';
@@ -28,6 +29,7 @@ export abstract class Page {
   widget: HTMLElement | null = null;
   readonly inputs = new PageInputs();
   private readonly turn = this.createTurn();
+  private readonly writeTurn = this.createTurn();
   private readonly writer = new PageWriter(this);
   /**
    * After one of these pages, this one is shown again with its lists and fields as the user left them; after all others, it
@@ -209,6 +211,17 @@ export abstract class Page {
     options: RequestOptions = {},
   ): Promise<Result> {
     return this.turn.load(call, parameters, { progress: true, ...options });
+  }
+
+  /**
+   * Like `load`, for what a write must know about the present. If the user confirms twice, only one of the two goes on.
+   */
+  protected loadForWrite<Request, Result>(
+    call: Call<Request, Result>,
+    parameters: NoInfer<Request>,
+  ): Promise<Result> {
+    if (!this.canWrite()) return neverSettles();
+    return this.writeTurn.renew().load(call, parameters, { progress: true });
   }
 
   /**

@@ -84,7 +84,7 @@ export abstract class AbstractProfileItemPage extends Page {
     call: Call<Request, Data>,
     request: NoInfer<Request>,
   ): Promise<void> {
-    if (!this.isNew) Object.assign(data, await this.load(call, request));
+    if (!this.isNew) Object.assign(data, await this.loadForWrite(call, request));
   }
 
   /** Shows the success notice on the next page. */

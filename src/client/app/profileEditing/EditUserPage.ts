@@ -100,7 +100,7 @@ export class EditUserPage extends Page {
   private async save(confirmationPassword: string | null): Promise<void> {
     const { user = {} } = this.data;
     // Another phone may have saved meanwhile what this user hasn't touched.
-    Object.assign(this.data, await this.load(UsersApi.getUserDataForEdit, { user: this.user }));
+    Object.assign(this.data, await this.loadForWrite(UsersApi.getUserDataForEdit, { user: this.user }));
     const userEdit = this.buildUser();
     const isOwn = this.user === 'self' || LoggedUser.isCurrentUser(this.user);
     const keep = (_: unknown, { userId }: Actor) =>

@@ -130,8 +130,10 @@ export abstract class BaseVoucherPage<Data> extends Page {
     return this.write(VouchersApi.previewVoucherTopUp, { user, token, topUpVoucher }, { lateNotice: null });
   }
 
-  protected redeem(body: RedeemVoucher, amount: string): Promise<void> {
+  protected async redeem(body: RedeemVoucher, amount: string): Promise<void> {
     const { user, token } = this;
+    // If the voucher was redeemed meanwhile, say so here: the refusal of the redemption itself may be that of a copy.
+    await this.loadForWrite(VouchersApi.getVoucherDataForRedeem, { user, token });
     const redeemVoucher = [body.amount, getPaymentCustomValues(body), body.pin].some(hasContent)
       ? body
       : null;

@@ -86,7 +86,7 @@ export class CheckoutPage extends AbstractOrderPage {
 
   /** Whether the order is still what the buyer has agreed to. If not, shows what has changed meanwhile. */
   private async isUpToDate(id: string): Promise<boolean> {
-    const data = await this.load(ShoppingCartsApi.getShoppingCartDataForCheckout, { id });
+    const data = await this.loadForWrite(ShoppingCartsApi.getShoppingCartDataForCheckout, { id });
     if (data.cart?.items?.some(isShort)) {
       // The cart tells what is missing.
       this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
