@@ -32,7 +32,7 @@ async function newPage(): Promise<Page> {
 
 async function start(page: Page, { address }: Demonstration, { path = '/', files = {} }: Start = {}) {
   for (const [name, body] of Object.entries({ 'mobile/mobile.nocache.js': LAYOUT, ...files })) {
-    await page.route(`${address}/${name}?*`, (route) =>
+    await page.route(`${address}/${name}*`, (route) =>
       route.fulfill(body === null ? { status: 404 } : { contentType: 'text/javascript', body }),
     );
   }
@@ -121,13 +121,15 @@ it('prepares an Android phone in order, and keeps a field above its keyboard', a
   expect(bottom).toBeCloseTo(844 - 300 - 50, 0);
 });
 
-it("runs in a phone's own browser, which has no shell", async () => {
+it("runs in a phone's own browser, which has no shell, also where a server sends a page for what is missing", async () => {
+  expectProblem('SyntaxError');
   const page = await newPage();
   await page.addInitScript(() => {
     Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 (Linux; Android 13; Phone)' });
   });
-  await start(page, await demonstrate());
+  await start(page, await demonstrate(), { files: { 'cordova.js': '<!DOCTYPE html>' } });
   expect(await page.evaluate(() => [window.isMobile, window.isAndroid()])).toEqual([false, true]);
+  expect(await page.getByRole('alert').count()).toBe(0);
 });
 
 it('refreshes on a pull from the top and loads more on a pull at the end', async () => {
