@@ -3,8 +3,10 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
+import { resolveCommand } from '@/client/model/MobilePageAnchor';
 import { journey } from './journey';
 import { App } from './journey/App';
+import { productOf } from './journey/shopping';
 
 const { demonstrate, device, start } = journey();
 
@@ -89,4 +91,34 @@ it("shows notices, the place in a list and cards also when the installation's ow
   await app.holdCard('ben');
   await app.see('Ben Okafor');
   expect(log.join()).toMatch(/pageHandler: TypeError.*\n.*customizations\.js/);
+});
+
+it('opens the links and has the functions that the documents name for pages of the bank', {
+  timeout: 120_000,
+}, async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  const tables = (await readFile('docs/content.md', 'utf8')).split('| function |');
+  const [links = [], functions = []] = tables.map((table) =>
+    table
+      .split('\n')
+      .flatMap((row) => [...(row.split('|')[1] ?? '').matchAll(/`(.+?)`/g)].map(([, name = '']) => name)),
+  );
+  const ids: Readonly<Record<string, string>> = {
+    editMessage: bank.members.get('ben').id,
+    userProfile: bank.members.get('ben').id,
+    viewAd: productOf(app, 'Sourdough loaf').id,
+    transferDetails: bank.ledger.account(bank.members.get('demo'), 'main').transfers[0]?.id ?? '',
+  };
+  expect(links.length).toBeGreaterThan(20);
+  for (const link of links) {
+    const command = link.replace(/\?.*/, '');
+    if (command === 'receivePayment') await app.logIn('shop');
+    await app.followLink(`tesmar://${link.replace(/=1$/, `=${ids[command]}`)}`);
+    await app.until(resolveCommand(command)[0]);
+    expect(await app.notice.allInnerTexts(), link).toEqual([]);
+  }
+  for (const name of functions) {
+    expect(await app.page.evaluate(`typeof ${name.replace(/\(.*/, '')}`), name).toBe('function');
+  }
 });

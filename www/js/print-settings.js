@@ -48,7 +48,7 @@ window.printSettings = {
     sw: { encoding: 'windows-1252', codePage: 16 },
   },
 
-  // Bluetooth Low Energy, used on iOS.
+  // Bluetooth Low Energy, for iPhones. Needs another Bluetooth plugin: see docs/shell.md.
   ble: {
     // Bytes per write: a smaller number may help when printing fails.
     packetSize: 100,

@@ -4,6 +4,7 @@ window.options = {
   // user for the address at its first start.
   // hostUrl: '',
 
+  // Shown to users. Number your releases as you like.
   version: '2.15.2',
   buildNumber: '2025/10/28 09:16',
 
@@ -41,9 +42,11 @@ window.options = {
   // pageSize: 40,
 
   // Address of the service that tells whether this version works with the server. Left out, every server is taken as
-  // compatible.
+  // compatible. It gets GET /app/guest/mobile-compatibility/check?tesmarVersion=…&mobileVersion=…&tesmarUrl=… and sends
+  // {"level": "FULL"}, "PARTIAL" or "NONE", with the content type application/json and no charset.
   // compatibilityUrl: '',
 
-  // Address of the maps service's script, without its query. Left out, it is that of Google Maps.
+  // Address of the maps service's script, without its query. Left out, it is that of Google Maps. Another host must also
+  // be added to "script-src" in index.html.
   // mapsUrl: '',
 };
