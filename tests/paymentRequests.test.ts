@@ -169,3 +169,18 @@ test('names both the payer and the payee to whoever acts for one of them, on eac
   await app.seeNotice('canceled');
   await seeBoth('canceled');
 });
+
+test.each(['Accept', 'Reschedule'])(
+  '"%s" says that the payment of a request still needs an authorization',
+  async (action) => {
+    const app = await start({ as: 'demo' });
+    const order = { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '1200' };
+    const request = requestPayment(app.server.bank, order);
+    if (action === 'Reschedule') request.status = 'scheduled';
+    await act(app, request.id, action);
+    await confirmWithPassword(app);
+    await app.until('TRANSACTION_DETAILS');
+    await app.seeNotice('The payment has been submitted to further authorization');
+    await app.screenshot(`${action}, pending`);
+  },
+);

@@ -159,7 +159,9 @@ async function actOnRequest(order: Order): Promise<Ending> {
         text: message('PAYMENTS.paymentRequestScheduled', formatter().formatDate(date)),
       }
     : describeStatus(order, transaction);
-  return { ...ending, destination: { anchor: 'TRANSACTION_DETAILS', parameters } };
+  // The request's own page doesn't say that its payment still needs an authorization.
+  const needsNotice = ending.status === CircleStatus.WAITING;
+  return { ...ending, needsNotice, destination: { anchor: 'TRANSACTION_DETAILS', parameters } };
 }
 
 async function cancelExternalPayment({
