@@ -3,7 +3,16 @@ import type * as Core from '@/client/main';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { type App, journey } from './journey';
 import { answerAsDevice, confirmationCode } from './journey/confirming';
-import { balanceOf, confirmWithPassword, enterPassword, tapTwice, typeAmount } from './journey/paying';
+import {
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  holdAnswer,
+  tapTwice,
+  typeAmount,
+  typedAmount,
+  UNCLEAR,
+} from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
 import { enterAmount, namePayer } from './journey/receiving';
 import { untilQrCode } from './readQrCode';
@@ -184,6 +193,43 @@ test('amount first: customers by name, code and card, each with their own creden
   await namePayer(app, 'ben');
   await app.until('FINISH_RECEIVE_PAYMENT');
   expect(await app.content.innerText()).not.toContain('77');
+});
+
+test('after a card payment without a clear answer, no other card pays by mistake', async () => {
+  const app = await startTill();
+  const { bank } = app.server;
+  bank.members.get('ben').confirmation = 'none';
+  bank.use(PaymentTerms).change('trade', { skipConfirmation: true });
+  const holdCard = async () => {
+    await app.open('HOME');
+    await app.open('RECEIVE_PAYMENT');
+    await enterAmount(app, '7.50');
+    await app.tap(/^NFC - Contactless/);
+    const answer = await holdAnswer(app, /\/api\/pos$/);
+    await Promise.all([app.page.waitForRequest(/\/api\/pos$/), app.holdCard('ben')]);
+    return answer;
+  };
+  (await holdCard()).lose();
+  await app.see(UNCLEAR);
+  await app.tap('View transactions');
+  await app.see('Ben Okafor', '€ 7.50');
+  await app.screenshot('unclear-card');
+  await app.back();
+  await app.until('RECEIVE_PAYMENT');
+  expect(await typedAmount(app)).toBe('');
+
+  // While the answer is awaited, Back leads to the payment, not to the page that listens for a card.
+  const answer = await holdCard();
+  await app.followLink('tesmar://help');
+  await app.until('HELP');
+  await app.back();
+  await app.see(/^Please wait while the operation/, '€ 7.50');
+  answer.lose();
+  await app.see(UNCLEAR);
+  await app.tap('Close');
+  await app.until('RECEIVE_PAYMENT');
+  expect(await typedAmount(app)).toBe('');
+  expect(app.sent('POST /pos')).toHaveLength(2);
 });
 
 test('a till without a way to name the payer says so, also where the server offers only contacts', async () => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
 import type { Bank } from '../demo/server/bank/Bank';
 import { requestPayment } from '../demo/server/features/transactions/requests';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
@@ -7,10 +8,13 @@ import { CODES } from '../demo/server/features/vouchers/firstData';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
 import { Orders } from '../demo/server/features/webshop/Orders';
 import { type App, journey, type StartOptions } from './journey';
-import { accountOf, enterPassword, typeAmount, UNCLEAR } from './journey/paying';
+import { accountOf, enterPassword, holdAnswer, typeAmount, typedAmount, UNCLEAR } from './journey/paying';
 import { fillCart } from './journey/shopping';
 
-// Whatever happens to a response, the screen agrees with the ledger, or says that the outcome is unknown.
+// Whatever happens to a response, the screen agrees with the ledger, or says that the outcome is unknown. Wherever the
+// user is by then, they are told.
+
+declare const core: typeof Core;
 
 const { start } = journey();
 
@@ -31,6 +35,8 @@ interface Way {
   readonly isOnce?: true;
   /** The button to the page where the user can check the outcome. */
   readonly check: string;
+  /** What a notice on another page says: the amount, the other party, and the outcome. */
+  readonly told: readonly [amount: string, party: string, outcome: string];
 }
 
 const transfers = ({ ledger }: Bank) => ledger.transfers.size;
@@ -45,6 +51,12 @@ async function fillPayment(app: App, parameters: Record<string, string>, button:
   if (button) await app.tap(button);
 }
 
+/** Issues a voucher like the one with this code, and returns its own code. */
+function issueAnother({ server: { bank } }: App, code: string): string {
+  const { kind, buyer, owner, amount } = bank.use(Vouchers).get(code);
+  return bank.use(Vouchers).issue({ kind, buyer, owner, amount }).token;
+}
+
 const idOf = ({ server: { bank } }: App, name: string) => bank.members.get(name).id;
 
 const WAYS: readonly Way[] = [
@@ -56,6 +68,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isNamed: true,
     check: 'View transactions',
+    told: ['€ 2.50', ' to Ben Okafor', 'The payment was successful'],
   },
   {
     name: 'a quick payment',
@@ -71,6 +84,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isNamed: true,
     check: 'View transactions',
+    told: ['€ 3.00', ' to Ben Okafor', 'The payment was successful'],
   },
   {
     name: 'an external payment',
@@ -89,6 +103,7 @@ const WAYS: readonly Way[] = [
     count: transactions,
     isNamed: true,
     check: 'View transactions',
+    told: ['€ 2.50', ' to new@example.org', 'The external payment was successful'],
   },
   {
     name: 'a ticket',
@@ -102,6 +117,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isOnce: true,
     check: 'View transaction',
+    told: ['€ 2.50', ' to Ben Okafor', 'The payment was successful'],
   },
   {
     name: 'a payment at a till',
@@ -119,6 +135,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isNamed: true,
     check: 'View transactions',
+    told: ['€ 2.50', ' from Ben Okafor', 'The payment was successful'],
   },
   {
     name: 'a payment request',
@@ -129,6 +146,7 @@ const WAYS: readonly Way[] = [
     count: transactions,
     isNamed: true,
     check: 'Outgoing payment requests',
+    told: ['€ 2.50', ' from Ben Okafor', 'Payment request has been sent successfully'],
   },
   {
     name: 'an accepted payment request',
@@ -145,6 +163,7 @@ const WAYS: readonly Way[] = [
     isNamed: true,
     isOnce: true,
     check: 'View transaction',
+    told: ['€ 2.50', ' to Ben Okafor', 'The payment was successful'],
   },
   {
     name: 'an installment',
@@ -161,6 +180,7 @@ const WAYS: readonly Way[] = [
     count: transfers,
     isOnce: true,
     check: 'View transaction',
+    told: ['€ 45.00', ' to Spoke & Wheel', 'The installment was processed'],
   },
   {
     name: 'an order',
@@ -175,6 +195,7 @@ const WAYS: readonly Way[] = [
     count: (bank) => bank.use(Orders).all.length,
     isOnce: true,
     check: 'My purchases',
+    told: ['€ 6.70', ' to Corner Bakery', 'The order has been created and is waiting for sellers approval'],
   },
   {
     name: 'an accepted order',
@@ -189,6 +210,7 @@ const WAYS: readonly Way[] = [
     button: 'Accept',
     isOnce: true,
     check: 'Order details',
+    told: ['€ 16.50', ' to Spoke & Wheel', 'The order was processed'],
   },
   {
     name: 'a bought voucher',
@@ -203,15 +225,13 @@ const WAYS: readonly Way[] = [
     request: '/buy-with-status',
     ...confirmation,
     check: 'View vouchers',
+    told: ['€ 10.00', '', 'The voucher has been bought'],
   },
   {
     name: 'a redeemed voucher',
     by: shop,
     async begin(app) {
-      const vouchers = app.server.bank.use(Vouchers);
-      const { kind, buyer, owner, amount } = vouchers.get(CODES.breakfast);
-      const { token } = vouchers.issue({ kind, buyer, owner, amount });
-      await app.beginToOpen('CONFIRM_REDEEM_VOUCHER', { token });
+      await app.beginToOpen('CONFIRM_REDEEM_VOUCHER', { token: issueAnother(app, CODES.breakfast) });
       await app.until('PREVIEW_REDEEM_VOUCHER');
     },
     button: 'Redeem voucher',
@@ -220,16 +240,18 @@ const WAYS: readonly Way[] = [
     isNamed: true,
     isOnce: true,
     check: 'Voucher transactions',
+    told: ['€ 12.00', '', 'The voucher was redeemed successfully'],
   },
   {
     name: 'a top-up',
     by: shop,
-    begin: (app) => app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard }),
+    begin: (app) => app.open('CONFIRM_TOPUP_VOUCHER', { token: issueAnother(app, CODES.breadCard) }),
     button: 'Top-up voucher',
     request: '/top-up',
     count: transfers,
     isNamed: true,
     check: 'Voucher transactions',
+    told: ['€ 20.00', '', 'The voucher top-up was successful'],
   },
 ];
 
@@ -274,9 +296,75 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
     expect.soft(await app.buttons(), end).toEqual([check, 'Close']);
     expect.soft(await app.notice.allInnerTexts(), end).toEqual([]);
     expect.soft(count(bank) - before, end).toBe(end === 'empty' ? 0 : 1);
-    if (end === 'lost') await app.screenshot(way.name);
+    if (end === 'lost') {
+      await app.screenshot(way.name);
+      // After checking, Back doesn't lead to the filled form, which would look as if nothing had been sent.
+      await app.tap(check);
+      await app.back();
+      expect.soft(await typedAmount(app)).toBe('');
+    }
   }
   // The page to which the user returns looks as if nothing had been sent, so a notice has to warn them.
   await app.back();
   await app.seeNotice('There was no clear answer');
+});
+
+/** Ways to another page. After a logout, anybody can read the notice. */
+const EXITS: Readonly<Record<string, (app: App) => Promise<unknown>>> = {
+  Home: (app) => app.beginToOpen('HOME'),
+  'a link': (app) => app.followLink('tesmar://help'),
+  'a logout': (app) => app.page.evaluate(() => core.shell().logout()),
+};
+
+/** Delivers the response to the next request to this path, and holds back the first data that are asked for after it. */
+async function holdNextPage(app: App, path: string) {
+  let state: 'sending' | 'loading' | 'held' = 'sending';
+  let drop = () => {};
+  await app.page.route('**/api/**', async (route) => {
+    const isGet = route.request().method() === 'GET';
+    if (state === 'sending' && !isGet && new URL(route.request().url()).pathname.endsWith(path)) {
+      const response = await route.fetch();
+      state = 'loading';
+      await route.fulfill({ response });
+    } else if (state === 'loading' && isGet) {
+      state = 'held';
+      drop = () => void route.abort();
+    } else {
+      await route.fallback();
+    }
+  });
+  return { untilHeld: () => expect.poll(() => state).toBe('held'), drop: () => drop() };
+}
+
+test.each(WAYS)('$name is told to a user who is elsewhere', { timeout: 120_000 }, async (way) => {
+  const { by, begin, button, request, asksPassword, count, told } = way;
+  const [amount, party, outcome] = told;
+  const app = await start(by);
+  const send = async <Held>(hold: () => Promise<Held>): Promise<Held> => {
+    await begin(app);
+    if (asksPassword) await app.tap(button);
+    const held = await hold();
+    await (asksPassword ? enterPassword(app) : app.tap(button));
+    return held;
+  };
+
+  const before = count(app.server.bank);
+  const answer = await send(() => holdAnswer(app, new RegExp(`${request}$`)));
+  await expect.poll(() => count(app.server.bank)).toBeGreaterThan(before);
+  await app.followLink(by.pointOfSale ? 'tesmar://receive' : 'tesmar://pay?to=anna');
+  await app.until(by.pointOfSale ? 'RECEIVE_PAYMENT' : 'MAKE_PAYMENT');
+  answer.deliver();
+  await app.seeNotice(`${amount}${party}: ${outcome}`);
+  await app.screenshot(`${way.name}, late`);
+
+  for (const [exit, leave] of Object.entries(EXITS)) {
+    const nextPage = await send(() => holdNextPage(app, request));
+    await nextPage.untilHeld();
+    await leave(app);
+    nextPage.drop();
+    await app.until();
+    await expect
+      .poll(async () => (await app.notice.allInnerTexts()).join(), { message: exit })
+      .toBe(`${amount}${exit === 'a logout' ? '' : party}: ${outcome}`);
+  }
 });

@@ -14,6 +14,7 @@ import {
   holdAnswer,
   tapTwice,
   typeAmount,
+  typedAmount,
   UNCLEAR,
 } from './journey/paying';
 
@@ -88,7 +89,7 @@ test.each([
     expect(await app.buttons()).toEqual(['View transactions', 'Close']);
     await app.back();
     await app.until('PAYMENTS');
-    await app.seeNotice('€ 5.00: There was no clear answer');
+    await app.seeNotice('€ 5.00 to Ben Okafor: There was no clear answer');
     expect(app.sent(PERFORM)).toHaveLength(2);
     expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
   },
@@ -127,6 +128,28 @@ test('a response that arrives after a link has opened another page is shown ther
   preview.deliver();
   await app.see('Pay € 7.00 to:');
   await app.seeNotice('The payment was successful');
+});
+
+test('a late success empties no other form, and Back leads to no form of a payment that was made', async () => {
+  const app = await start({ as: 'shop' });
+  await fillForm(app);
+  await app.tap('Make payment');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await app.tap('Confirm');
+  await expect.poll(() => app.sent(PERFORM).length).toBe(1);
+  await app.followLink(`tesmar://confirmTopupVoucher?token=${CODES.giftCard}`);
+  await app.until('CONFIRM_TOPUP_VOUCHER');
+  await typeAmount(app, '12.50');
+  await app.tap('Next');
+  await app.until('PREVIEW_TOPUP_VOUCHER');
+  answer.deliver();
+  await app.seeNotice('€ 5.00 to Ben Okafor: The payment was successful');
+  await app.back();
+  await app.until('CONFIRM_TOPUP_VOUCHER');
+  expect(await typedAmount(app)).toBe('1250');
+  await app.page.evaluate(() => core.shell().navigation.back({ anchors: ['MAKE_PAYMENT'] }));
+  await app.until('MAKE_PAYMENT');
+  expect(await typedAmount(app)).toBe('');
 });
 
 test('after a payment that was begun during another one, Back leads through the pages of both', async () => {
@@ -196,7 +219,7 @@ test('a confirmation that the user returns to while its request is in flight sho
   await app.followLink('tesmar://paymentRequest');
   await app.until('SEND_PAYMENT_REQUEST');
   answer.lose();
-  await app.seeNotice('€ 5.00: There was no clear answer');
+  await app.seeNotice('€ 5.00 to Ben Okafor: There was no clear answer');
   await app.back();
   await app.see(UNCLEAR, '€ 5.00');
 });

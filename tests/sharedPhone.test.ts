@@ -282,7 +282,8 @@ it('shows the result of an operation to nobody else, and lets them run it, too',
 it('tells the outcome of a payment after the end of the session, but to nobody who has logged in', async () => {
   const app = await start({ as: 'ben' });
   const { members, sessions } = app.server.bank;
-  const told = 'The payment was successful';
+  // Anybody can read the login page, so it doesn't name the other party.
+  const told = '€ 2.50: The payment was successful';
   for (const [end, notice] of [
     [() => app.openLogin(), told],
     [async () => sessions.expire(members.get('demo')), told],

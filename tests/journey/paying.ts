@@ -15,6 +15,12 @@ export async function typeAmount(app: App, amount: string): Promise<void> {
   await inputs.last().fill(decimals);
 }
 
+/** What the amount fields on screen contain. */
+export function typedAmount(app: App): Promise<string> {
+  const inputs = app.content.locator('.amountField input:visible');
+  return inputs.evaluateAll((all: HTMLInputElement[]) => all.map(({ value }) => value).join(''));
+}
+
 /** The message where it is unknown whether money has moved. */
 export const UNCLEAR = /^There was no clear answer\./;
 

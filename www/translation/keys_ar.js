@@ -785,6 +785,8 @@ function populate_ar() {
     "PAYMENTS.D.transfer": "تستحق هذه الدفعة خلال",
     "PAYMENTS.accept": "قبول",
     "PAYMENTS.amount": "المبلغ",
+    "PAYMENTS.amountFrom": "{0} من {1}",
+    "PAYMENTS.amountTo": "{0} إلى {1}",
     "PAYMENTS.anotherDate": "إعادة الجدولة لتاريخ آخر",
     "PAYMENTS.appliedFees": "الرسوم المطبقة",
     "PAYMENTS.authStatus": "حالة الاعتماد",

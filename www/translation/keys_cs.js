@@ -786,6 +786,8 @@ function populate_cs() {
     "PAYMENTS.D.transfer": "Tato platba dosáhne splatnosti za",
     "PAYMENTS.accept": "Přijmout",
     "PAYMENTS.amount": "Částka",
+    "PAYMENTS.amountFrom": "{0} od {1}",
+    "PAYMENTS.amountTo": "{0} příjemci {1}",
     "PAYMENTS.anotherDate": "Přeplánovat na jiné datum",
     "PAYMENTS.appliedFees": "Účtované poplatky",
     "PAYMENTS.authStatus": "Stav autorizace",

@@ -842,6 +842,8 @@ function populate_de() {
     "PAYMENTS.D.transfer": "Diese Zahlung wird fällig in",
     "PAYMENTS.accept": "Annehmen",
     "PAYMENTS.amount": "Betrag",
+    "PAYMENTS.amountFrom": "{0} von {1}",
+    "PAYMENTS.amountTo": "{0} an {1}",
     "PAYMENTS.anotherDate": "Auf ein anderes Datum verschieben",
     "PAYMENTS.appliedFees": "Berechnete Gebühren",
     "PAYMENTS.authStatus": "Genehmigungsstatus",

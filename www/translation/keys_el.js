@@ -785,6 +785,8 @@ function populate_el() {
     "PAYMENTS.D.transfer": "Η πληρωμή ωριμάζει σε",
     "PAYMENTS.accept": "Αποδοχή",
     "PAYMENTS.amount": "Ποσό",
+    "PAYMENTS.amountFrom": "{0} από {1}",
+    "PAYMENTS.amountTo": "{0} προς {1}",
     "PAYMENTS.anotherDate": "Μετάθεση σε άλλη ημερομηνία",
     "PAYMENTS.appliedFees": "Προμήθειες",
     "PAYMENTS.authStatus": "Κατάσταση έγκρισης",

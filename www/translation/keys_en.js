@@ -1009,6 +1009,8 @@ function populate_en() {
     "PAYMENTS.D.transfer": { "value": "This payment reaches maturity in", "args": 0 },
     "PAYMENTS.accept": { "value": "Accept", "args": 0 },
     "PAYMENTS.amount": { "value": "Amount", "args": 0 },
+    "PAYMENTS.amountFrom": { "value": "{0} from {1}", "args": 2 },
+    "PAYMENTS.amountTo": { "value": "{0} to {1}", "args": 2 },
     "PAYMENTS.anotherDate": { "value": "Reschedule for another date", "args": 0 },
     "PAYMENTS.appliedFees": { "value": "Applied fees", "args": 0 },
     "PAYMENTS.authStatus": { "value": "Authorization status", "args": 0 },

@@ -1009,6 +1009,8 @@ function populate_es() {
     "PAYMENTS.D.transfer": "Este pago madura en",
     "PAYMENTS.accept": "Aceptar",
     "PAYMENTS.amount": "Importe",
+    "PAYMENTS.amountFrom": "{0} de {1}",
+    "PAYMENTS.amountTo": "{0} a {1}",
     "PAYMENTS.anotherDate": "Reprogramar para otra fecha",
     "PAYMENTS.appliedFees": "Comisiones aplicadas",
     "PAYMENTS.authStatus": "Estado de la autorización",

@@ -299,6 +299,8 @@ function populate_et() {
     "PAYMENTS.D.transfer": "Aeg selle makse tähtajani",
     "PAYMENTS.accept": "Nõustu",
     "PAYMENTS.amount": "Summa",
+    "PAYMENTS.amountFrom": "{0} maksjalt {1}",
+    "PAYMENTS.amountTo": "{0} saajale {1}",
     "PAYMENTS.anotherDate": "Ajasta teisele kuupäevale",
     "PAYMENTS.appliedFees": "Teenustasud",
     "PAYMENTS.awaitingAuthorizationBy": "Ootab kinnitust isikult",

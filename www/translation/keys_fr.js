@@ -787,6 +787,8 @@ function populate_fr() {
     "PAYMENTS.D.transfer": "Ce paiement arrive à maturité dans",
     "PAYMENTS.accept": "Accepter",
     "PAYMENTS.amount": "Montant",
+    "PAYMENTS.amountFrom": "{0} de {1}",
+    "PAYMENTS.amountTo": "{0} à {1}",
     "PAYMENTS.anotherDate": "Reporter à une autre date",
     "PAYMENTS.appliedFees": "Frais appliqués",
     "PAYMENTS.authStatus": "Statut de l'autorisation",

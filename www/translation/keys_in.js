@@ -336,6 +336,8 @@ function populate_in() {
     "PAYMENTS.D.transfer": "Pembayaran ini jatuh tempo dalam",
     "PAYMENTS.accept": "Menerima",
     "PAYMENTS.amount": "Jumlah",
+    "PAYMENTS.amountFrom": "{0} dari {1}",
+    "PAYMENTS.amountTo": "{0} kepada {1}",
     "PAYMENTS.anotherDate": "Menjadwalkan ke tanggal lain",
     "PAYMENTS.appliedFees": "Biaya yang dikenakan",
     "PAYMENTS.awaitingAuthorizationBy": "Menunggu otorisasi dari",

@@ -787,6 +787,8 @@ function populate_it() {
     "PAYMENTS.D.transfer": "Questo pagamento matura tra",
     "PAYMENTS.accept": "Accetta",
     "PAYMENTS.amount": "Importo",
+    "PAYMENTS.amountFrom": "{0} da {1}",
+    "PAYMENTS.amountTo": "{0} a {1}",
     "PAYMENTS.anotherDate": "Ripianifica per un'altra data",
     "PAYMENTS.appliedFees": "Commissioni applicate",
     "PAYMENTS.authStatus": "Stato dell'autorizzazione",

@@ -362,6 +362,8 @@ function populate_iw() {
     "PAYMENTS.D.transfer": "תשלום זה יגיע לפירעון בעוד",
     "PAYMENTS.accept": "לקבל",
     "PAYMENTS.amount": "סכום",
+    "PAYMENTS.amountFrom": "{0} מאת {1}",
+    "PAYMENTS.amountTo": "{0} אל {1}",
     "PAYMENTS.anotherDate": "תזמון לתאריך אחר",
     "PAYMENTS.appliedFees": "עמלות",
     "PAYMENTS.awaitingAuthorizationBy": "ממתין לאישור של",

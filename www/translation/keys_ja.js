@@ -782,6 +782,8 @@ function populate_ja() {
     "PAYMENTS.D.transfer": "この支払いの満期まで",
     "PAYMENTS.accept": "承諾する",
     "PAYMENTS.amount": "金額",
+    "PAYMENTS.amountFrom": "{1} からの {0}",
+    "PAYMENTS.amountTo": "{1} への {0}",
     "PAYMENTS.anotherDate": "別の日付に変更",
     "PAYMENTS.appliedFees": "手数料",
     "PAYMENTS.authStatus": "承認状況",

@@ -299,6 +299,8 @@ function populate_lt() {
     "PAYMENTS.D.transfer": "Šio mokėjimo terminas sueis po",
     "PAYMENTS.accept": "Priimti",
     "PAYMENTS.amount": "Suma",
+    "PAYMENTS.amountFrom": "{0} iš {1}",
+    "PAYMENTS.amountTo": "{0} gavėjui {1}",
     "PAYMENTS.anotherDate": "Perkelti į kitą datą",
     "PAYMENTS.appliedFees": "Taikomi mokesčiai",
     "PAYMENTS.awaitingAuthorizationBy": "Turi patvirtinti",

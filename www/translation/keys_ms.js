@@ -299,6 +299,8 @@ function populate_ms() {
     "PAYMENTS.D.transfer": "Pembayaran ini matang dalam",
     "PAYMENTS.accept": "Terima",
     "PAYMENTS.amount": "Jumlah",
+    "PAYMENTS.amountFrom": "{0} daripada {1}",
+    "PAYMENTS.amountTo": "{0} kepada {1}",
     "PAYMENTS.anotherDate": "Jadualkan ke tarikh lain",
     "PAYMENTS.appliedFees": "Fi dikenakan",
     "PAYMENTS.awaitingAuthorizationBy": "Menunggu kelulusan daripada",

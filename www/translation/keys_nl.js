@@ -1009,6 +1009,8 @@ function populate_nl() {
     "PAYMENTS.D.transfer": "Aflooptermijn van deze betaling",
     "PAYMENTS.accept": "Accepteren",
     "PAYMENTS.amount": "Bedrag",
+    "PAYMENTS.amountFrom": "{0} van {1}",
+    "PAYMENTS.amountTo": "{0} aan {1}",
     "PAYMENTS.anotherDate": "Verplaatsen naar een andere datum",
     "PAYMENTS.appliedFees": "Berekende kosten",
     "PAYMENTS.authStatus": "Autorisatiestatus",

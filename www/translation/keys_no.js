@@ -785,6 +785,8 @@ function populate_no() {
     "PAYMENTS.D.transfer": "Denne betalingen når forfall om",
     "PAYMENTS.accept": "Godta",
     "PAYMENTS.amount": "Beløp",
+    "PAYMENTS.amountFrom": "{0} fra {1}",
+    "PAYMENTS.amountTo": "{0} til {1}",
     "PAYMENTS.anotherDate": "Planlegg for en annen dato",
     "PAYMENTS.appliedFees": "Gebyrer",
     "PAYMENTS.authStatus": "Godkjenningsstatus",

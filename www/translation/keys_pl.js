@@ -784,6 +784,8 @@ function populate_pl() {
     "PAYMENTS.D.transfer": "Ta płatność osiągnie zapadalność za",
     "PAYMENTS.accept": "Zaakceptować",
     "PAYMENTS.amount": "Kwota",
+    "PAYMENTS.amountFrom": "{0} od {1}",
+    "PAYMENTS.amountTo": "{0} do {1}",
     "PAYMENTS.anotherDate": "Przełóż na inny termin",
     "PAYMENTS.appliedFees": "Naliczone opłaty",
     "PAYMENTS.authStatus": "Status autoryzacji",

@@ -785,6 +785,8 @@ function populate_ro() {
     "PAYMENTS.D.transfer": "Această plată ajunge la scadență în",
     "PAYMENTS.accept": "Acceptă",
     "PAYMENTS.amount": "Suma",
+    "PAYMENTS.amountFrom": "{0} de la {1}",
+    "PAYMENTS.amountTo": "{0} către {1}",
     "PAYMENTS.anotherDate": "Reprogramează pentru altă dată",
     "PAYMENTS.appliedFees": "Comisioane aplicate",
     "PAYMENTS.authStatus": "Starea autorizării",

@@ -785,6 +785,8 @@ function populate_ru() {
     "PAYMENTS.D.transfer": "Срок погашения этого платежа наступит через",
     "PAYMENTS.accept": "Принять",
     "PAYMENTS.amount": "Сумма",
+    "PAYMENTS.amountFrom": "{0} от {1}",
+    "PAYMENTS.amountTo": "{0} получателю {1}",
     "PAYMENTS.anotherDate": "Перенести на другую дату",
     "PAYMENTS.appliedFees": "Комиссии",
     "PAYMENTS.authStatus": "Статус авторизации",

@@ -299,6 +299,8 @@ function populate_sk() {
     "PAYMENTS.D.transfer": "Táto platba dosiahne splatnosť o",
     "PAYMENTS.accept": "Prijať",
     "PAYMENTS.amount": "Suma",
+    "PAYMENTS.amountFrom": "{0} od {1}",
+    "PAYMENTS.amountTo": "{0} príjemcovi {1}",
     "PAYMENTS.anotherDate": "Preplánovať na iný dátum",
     "PAYMENTS.appliedFees": "Účtované poplatky",
     "PAYMENTS.awaitingAuthorizationBy": "Čaká na autorizáciu od",

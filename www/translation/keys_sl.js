@@ -785,6 +785,8 @@ function populate_sl() {
     "PAYMENTS.D.transfer": "To plačilo zapade čez",
     "PAYMENTS.accept": "Sprejeti",
     "PAYMENTS.amount": "Znesek",
+    "PAYMENTS.amountFrom": "{0} od {1}",
+    "PAYMENTS.amountTo": "{0} prejemniku {1}",
     "PAYMENTS.anotherDate": "Prestavi na drug datum",
     "PAYMENTS.appliedFees": "Zaračunana nadomestila",
     "PAYMENTS.authStatus": "Stanje odobritve",

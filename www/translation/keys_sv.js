@@ -787,6 +787,8 @@ function populate_sv() {
     "PAYMENTS.D.transfer": "Betalningen förfaller om",
     "PAYMENTS.accept": "Godkänn",
     "PAYMENTS.amount": "Belopp",
+    "PAYMENTS.amountFrom": "{0} från {1}",
+    "PAYMENTS.amountTo": "{0} till {1}",
     "PAYMENTS.anotherDate": "Flytta till ett annat datum",
     "PAYMENTS.appliedFees": "Avgifter",
     "PAYMENTS.authStatus": "Status för godkännande",

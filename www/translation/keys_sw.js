@@ -612,6 +612,8 @@ function populate_sw() {
     "PAYMENTS.D.transfer": "Malipo haya yataiva baada ya",
     "PAYMENTS.accept": "Kukubali",
     "PAYMENTS.amount": "Kiasi",
+    "PAYMENTS.amountFrom": "{0} kutoka kwa {1}",
+    "PAYMENTS.amountTo": "{0} kwa {1}",
     "PAYMENTS.anotherDate": "Kuratibu kwa tarehe nyingine",
     "PAYMENTS.appliedFees": "Ada zilizotozwa",
     "PAYMENTS.awaitingAuthorizationBy": "Inasubiri idhini ya",

@@ -299,6 +299,8 @@ function populate_th() {
     "PAYMENTS.D.transfer": "การชำระเงินนี้จะครบกำหนดใน",
     "PAYMENTS.accept": "ยอมรับ",
     "PAYMENTS.amount": "จำนวนเงิน",
+    "PAYMENTS.amountFrom": "{0} จาก {1}",
+    "PAYMENTS.amountTo": "{0} ให้ {1}",
     "PAYMENTS.anotherDate": "เลื่อนเป็นวันอื่น",
     "PAYMENTS.appliedFees": "ค่าธรรมเนียม",
     "PAYMENTS.awaitingAuthorizationBy": "รอการอนุมัติจาก",

@@ -785,6 +785,8 @@ function populate_tr() {
     "PAYMENTS.D.transfer": "Bu ödemenin vadesine kalan",
     "PAYMENTS.accept": "Kabul et",
     "PAYMENTS.amount": "Tutar",
+    "PAYMENTS.amountFrom": "{0}, ödeyen {1}",
+    "PAYMENTS.amountTo": "{0}, alıcı {1}",
     "PAYMENTS.anotherDate": "Başka bir tarihe planla",
     "PAYMENTS.appliedFees": "Uygulanan ücretler",
     "PAYMENTS.authStatus": "Onay durumu",

@@ -768,6 +768,8 @@ function populate_uk() {
     "PAYMENTS.D.transfer": "Термін погашення цього платежу настане через",
     "PAYMENTS.accept": "Прийняти",
     "PAYMENTS.amount": "Сума",
+    "PAYMENTS.amountFrom": "{0} від {1}",
+    "PAYMENTS.amountTo": "{0} одержувачу {1}",
     "PAYMENTS.anotherDate": "Перенести на іншу дату",
     "PAYMENTS.appliedFees": "Комісії",
     "PAYMENTS.authStatus": "Статус авторизації",

@@ -205,6 +205,8 @@ function populate_vi() {
     "PAYMENTS.D.transfer": "Khoản thanh toán này đáo hạn sau",
     "PAYMENTS.accept": "Chấp nhận",
     "PAYMENTS.amount": "Số tiền",
+    "PAYMENTS.amountFrom": "{0} từ {1}",
+    "PAYMENTS.amountTo": "{0} cho {1}",
     "PAYMENTS.anotherDate": "Dời sang ngày khác",
     "PAYMENTS.appliedFees": "Phí áp dụng",
     "PAYMENTS.awaitingAuthorizationBy": "Chờ phê duyệt bởi",

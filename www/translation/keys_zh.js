@@ -785,6 +785,8 @@ function populate_zh() {
     "PAYMENTS.D.transfer": "本次付款距到期还有",
     "PAYMENTS.accept": "接受",
     "PAYMENTS.amount": "金额",
+    "PAYMENTS.amountFrom": "{0}，付款方 {1}",
+    "PAYMENTS.amountTo": "{0} 给 {1}",
     "PAYMENTS.anotherDate": "改到其他日期",
     "PAYMENTS.appliedFees": "手续费",
     "PAYMENTS.authStatus": "审批状态",

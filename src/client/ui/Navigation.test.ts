@@ -4,6 +4,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Navigation } from './Navigation';
+import type { Page } from './Page';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
 import { PlainPage } from './testing/PlainPage';
@@ -109,7 +110,7 @@ it('lets a kept page reload its list once after a change, and rebuilds it when i
   }
   expect([navigation.getCurrentPage(), reloads]).toEqual([accounts, [true, false]]);
   open('PAYMENTS');
-  navigation.releaseKeptPages();
+  navigation.releaseKeptPages(navigation.getCurrentPage() as Page);
   navigation.back();
   expect(navigation.getCurrentPage()).not.toBe(accounts);
   onReturn.mockRestore();

@@ -167,8 +167,22 @@ export class Navigation implements Navigator {
     return this.history[this.findIndex((entry) => anchors.includes(entry.anchor))]?.anchor ?? null;
   }
 
-  releaseKeptPages(): void {
-    for (const { page } of this.history) page?.setKeptInHistory(false);
+  releaseKeptPages({ entry }: Pick<Page, 'entry'>): void {
+    const before = this.history.slice(0, Math.max(0, this.history.indexOf(entry)));
+    for (const { page } of before.reverse()) {
+      if (!page?.isKeptInHistory()) return;
+      page.setKeptInHistory(false);
+    }
+  }
+
+  forgetForms(page: Pick<Page, 'entry'>, forms: readonly MobilePageAnchor[]): void {
+    const isForm = (entry: HistoryEntry | undefined) => entry !== undefined && forms.includes(entry.anchor);
+    const end = this.history.indexOf(page.entry);
+    let first = end;
+    // The first page of the history stays, so that Back leads somewhere.
+    while (first > 1 && isForm(this.history[first - 1])) first--;
+    this.history.splice(first, end - first);
+    this.releaseKeptPages(page);
   }
 
   markKeptPagesForUpdate(): void {

@@ -4,6 +4,7 @@ import { shell } from '@/client/utils/shell';
 import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
+import { awaitedOutcome } from './notices/awaitedOutcome';
 import type { Page } from './Page';
 import type { PageConfiguration } from './PageConfiguration';
 import { PageFocus } from './PageFocus';
@@ -90,6 +91,7 @@ export class PageSwitch {
   }
 
   showPage(page: ComingPage, accept: Accept): void {
+    this.keepSender();
     const coming: Coming = {
       page: null,
       accept,
@@ -102,6 +104,7 @@ export class PageSwitch {
     coming.visit.begin();
     ScriptBridge.clearPullUpAction();
     this.mainPanel.notificationPanel.setVisible(false);
+    awaitedOutcome.onPageOpened();
     this.mainPanel.resetLayoutStyles();
     if (!(page instanceof Promise)) {
       this.load(coming, page);
@@ -129,6 +132,7 @@ export class PageSwitch {
     const { coming, mainPanel, stage } = this;
     const page = mainPanel.currentPage;
     if (coming) {
+      awaitedOutcome.onPageDropped();
       page?.onNextPageDropped();
       coming.visit.end();
       if (coming.pullUpAction) host.pullUpAction = coming.pullUpAction;
@@ -147,6 +151,15 @@ export class PageSwitch {
     ScriptBridge.refreshScroll(true);
     page?.onStay();
     if (coming && page) this.focus.enter(page);
+  }
+
+  /**
+   * A page that only leads on may have sent a payment. If the user opens another page before the response, it stays in
+   * the history: Back then leads to the outcome, not to the form.
+   */
+  private keepSender(): void {
+    const page = this.coming?.page;
+    if (page?.widget && page.entry.wasSent) this.showAfterAll(page);
   }
 
   private load(coming: Coming, page: Page): void {
@@ -229,6 +242,7 @@ export class PageSwitch {
     const page = mainPanel.currentPage;
     if (!page) return;
     this.stage = { is: 'shown' };
+    awaitedOutcome.onPageShown();
     this.showTopBar();
     mainPanel.revealPage();
     mainPanel.showDoubt();

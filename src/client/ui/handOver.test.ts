@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { HandOver } from '@/client/model/HandOver';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { Subject } from '@/client/utils/Subject';
 import { element } from '@/client/widgets/core/element';
 import { PageNotAvailableException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -71,7 +72,8 @@ it('knows after a return that runs the page again that its request is on its way
     run(() => navigation.back({ parameters: Parameters.of({ reRun: true }) }));
     return (navigation.getCurrentPage() as Page).entry.wasSent;
   };
-  const move = moveMoney(navigation.getCurrentPage() as Page, call, {}, { onUnknown() {} });
+  const rules = { lateNotice: 'Done', subject: new Subject('5.00'), onUnknown() {} };
+  const move = moveMoney(navigation.getCurrentPage() as Page, call, {}, rules);
   expect(runAgain()).toBe(true);
   refuse(new ServerMobileRestException(ResponseHttpStatus.FORBIDDEN, {}));
   await expect(move).rejects.toThrow();

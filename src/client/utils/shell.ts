@@ -116,8 +116,10 @@ export interface Navigator {
   findInHistory(anchors: readonly MobilePageAnchor[]): MobilePageAnchor | null;
   /** Makes the lists of kept pages reload when the user returns to them. */
   markKeptPagesForUpdate(): void;
-  /** Makes kept pages be built anew when the user returns to them. */
-  releaseKeptPages(): void;
+  /** Makes the forms that led to the page be built anew when the user returns to them. Those of other flows stay. */
+  releaseKeptPages(page: { readonly entry: object }): void;
+  /** Removes the pages with these anchors that led to the page from the history, and releases the one before them. */
+  forgetForms(page: { readonly entry: object }, forms: readonly MobilePageAnchor[]): void;
 }
 
 /** Holds the open popup: there is at most one. */

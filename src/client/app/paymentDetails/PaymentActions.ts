@@ -123,13 +123,13 @@ export class PaymentActions implements InstallmentCommands {
     const { transaction = {}, kind } = this.shown;
     const { id = '', currency, type: paymentType, confirmationPasswordInput } = transaction;
     const describeOthers = this.shown.payerOfOthers && (() => describeParties(this.shown));
-    const subject = { transaction, currency, paymentType, describeOthers };
+    const about = { transaction, subject: this.shown.createSubject(), currency, paymentType, describeOthers };
     if (action === null || action === PaymentAction.CANCEL) {
-      paymentToConfirm.give({ ...subject, confirmationPasswordInput });
+      paymentToConfirm.give({ ...about, confirmationPasswordInput });
     } else {
       const preview = await this.page.load(PaymentRequestsApi.previewPaymentRequest, { key: id });
       const processDate = JsonHelper.getDateTime(transaction, 'processDate');
-      paymentToConfirm.give({ ...subject, preview, processDate });
+      paymentToConfirm.give({ ...about, preview, processDate });
     }
     const parameters = new Parameters();
     parameters.setEnums('kind', TransactionKind, kind);
@@ -161,11 +161,13 @@ export class PaymentActions implements InstallmentCommands {
     const { page, credential } = this;
     const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap: () => this.onChanged(null) });
     const leave = () => page.getBackAction()?.();
+    const subject = this.shown.createSubject(amount);
     const { party, payer } = this.shown.payerOfOthers ? describeParties(this.shown) : {};
-    const onUnknown = () => showUnknownOutcome(page, credential, { amount, party, payer, next, leave });
+    const unknown = { amount, party, payer, subject, next, leave };
+    const onUnknown = () => showUnknownOutcome(page, credential, unknown);
     credential.run(this.confirmationInput, async (confirmationPassword) => {
       const parameters = { key, confirmationPassword, body };
-      await moveMoney(page, call, parameters, { isOnce: true, lateNotice: done, onUnknown });
+      await moveMoney(page, call, parameters, { isOnce: true, lateNotice: done, subject, onUnknown });
       this.onChanged(done);
     });
   }

@@ -1,10 +1,13 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
+import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
 import { getTransactionAccount, isPaymentRequestKind } from '@/client/utils/compatibility/banking';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
+import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { PrintedPayment } from '@/client/utils/print/CommandBuilder';
+import type { Subject } from '@/client/utils/Subject';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Account } from '@/rest/model/banking/Account';
 import type { Movement, Transaction, Transfer } from '@/rest/model/banking/Transaction';
@@ -126,6 +129,26 @@ export class ShownPayment {
   /** Whose money moves, for users who act on a payment between others, as brokers do. Null if they take part in it. */
   get payerOfOthers(): PaymentParty | null {
     return this.isFirstMe || this.isSecondMe ? null : this.isPaymentRequest ? this.second : this.first;
+  }
+
+  /** Names the payment, or a part of it with another amount, in notices on other pages. */
+  createSubject(amount = this.amountText): Subject {
+    const { isPaymentRequest, payerOfOthers } = this;
+    const isIncoming = isPaymentRequest ? this.isFirstMe : this.isSecondMe;
+    const [payer, payee] = isPaymentRequest ? [this.second, this.first] : [this.first, this.second];
+    return createMoneySubject(amount, {
+      from: isIncoming || payerOfOthers ? this.nameParty(payer) : null,
+      to: isIncoming ? null : this.nameParty(payee),
+    });
+  }
+
+  private nameParty({ name, user, account }: PaymentParty): string {
+    return firstPresent(
+      name,
+      user && formatter().formatDisplayName(user),
+      this.transaction?.toPrincipalValue,
+      account?.type?.name,
+    );
   }
 
   /** Called again when a ticket is paid, because its payer isn't known before. */

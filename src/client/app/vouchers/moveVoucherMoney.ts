@@ -1,5 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { HomePageAction } from '@/client/ui/HomePageAction';
@@ -32,6 +33,13 @@ export interface VoucherMove<Result> extends OutcomeRules<Result> {
 
 const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 'VOUCHERS'];
 
+const FORMS: readonly MobilePageAnchor[] = [
+  'BUY_VOUCHER',
+  'SEND_VOUCHER',
+  'CONFIRM_REDEEM_VOUCHER',
+  'CONFIRM_TOPUP_VOUCHER',
+];
+
 /**
  * Buys, redeems or tops up a voucher. Unless the server refuses the request, the outcome replaces the page's content,
  * and the forms of earlier pages are emptied. So the user can't send the request twice, even if the response is lost or
@@ -46,24 +54,25 @@ export async function moveVoucherMoney<Request, Result>(
   if (!page.canWrite()) return;
   const { navigation, notices } = shell();
   const leave = () => navigation.back({ anchors: STARTS });
+  const subject = createMoneySubject(amount);
   const dropForms = () => {
-    clearPreviews();
-    navigation.releaseKeptPages();
+    // A late outcome leaves the preview on which the user is by then.
+    if (getLayout().isTurnOf(page)) clearPreviews();
+    navigation.releaseKeptPages(page);
   };
   const onUnknown = () => {
     dropForms();
-    showUnknownOutcome(page, credential, { amount, next: createCheckButton(checkIn), leave });
+    navigation.forgetForms(page, FORMS);
+    showUnknownOutcome(page, credential, { amount, subject, next: createCheckButton(checkIn), leave });
   };
-  const result = await moveMoney(page, call, parameters, { hasResult, onUnknown });
+  const lateNotice = (result: Result) => describe(result).text;
+  const result = await moveMoney(page, call, parameters, { hasResult, lateNotice, subject, onUnknown });
   dropForms();
   const { text, isPending, before, openNext } = describe(result);
   const status = isPending ? CircleStatus.WAITING : CircleStatus.ACCEPTED;
   const next = new ActionButton({ key: 'UI.view', onTap: openNext });
   showOutcome(page, credential, { status, title: text, amount, next, leave });
-  if (!getLayout().isTurnOf(page)) {
-    notices.showInfo(text);
-    return;
-  }
+  if (!getLayout().isTurnOf(page)) return;
   if (before) await page.wait(before());
   notices.deferToNextPage().showInfo(text);
   openNext();

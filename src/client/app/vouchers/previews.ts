@@ -47,7 +47,7 @@ export function clearPreviews(): void {
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
   if (page.entry.wasSent) {
     // This page has sent its request, so the user is led back to the form. Drop the kept form, so that a new one opens.
-    shell().navigation.releaseKeptPages();
+    shell().navigation.releaseKeptPages(page);
     return null;
   }
   return page.entry.isRevisited ? handOver.take(page) : handOver.require(page);

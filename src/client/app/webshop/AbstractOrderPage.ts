@@ -1,7 +1,9 @@
 import type { CircleStatus } from '@/client/model/CircleStatus';
+import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { type Outcome, showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { Page } from '@/client/ui/Page';
+import type { Subject } from '@/client/utils/Subject';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Call } from '@/rest/ask';
@@ -21,12 +23,14 @@ export abstract class AbstractOrderPage extends Page {
     parameters: NoInfer<Request>,
     lateNotice: string,
   ): Promise<Result> {
-    const onUnknown = () => this.showUnknownOutcome();
-    return moveMoney(this, call, parameters, { isOnce: true, lateNotice, onUnknown });
+    const { amount = '', party } = this.describeOrder();
+    const subject = createMoneySubject(amount, { to: party ? party.name : null });
+    const onUnknown = () => this.showUnknownOutcome(subject);
+    return moveMoney(this, call, parameters, { isOnce: true, lateNotice, subject, onUnknown });
   }
 
-  protected showUnknownOutcome(): void {
-    showUnknownOutcome(this, this.credential, this.getOutcome());
+  protected showUnknownOutcome(subject: Subject): void {
+    showUnknownOutcome(this, this.credential, { ...this.getOutcome(), subject });
   }
 
   /** Shows the outcome, which stays on screen if the next page fails to load. */

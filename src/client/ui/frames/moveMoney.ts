@@ -1,14 +1,19 @@
 import { decideOutcome, type OutcomeRules } from '@/client/utils/decideOutcome';
+import type { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import type { Call } from '@/rest/ask';
 import { UnknownOutcomeException } from '@/rest/model/errors/exceptions';
 import { neverSettles } from '@/utils/neverSettles';
+import { getLayout } from '../MainLayout';
+import { awaitedOutcome } from '../notices/awaitedOutcome';
 import type { Page } from '../Page';
 import { withoutWayBack } from '../withoutWayBack';
 
 export interface MoneyMove<Result> extends OutcomeRules<Result> {
-  /** The notice of success for a user who has left the page. If missing, the page shows the success itself. */
-  readonly lateNotice?: string;
+  /** The notice of success for a user who goes elsewhere before the outcome is on screen. */
+  readonly lateNotice: string | ((result: Result) => string);
+  /** Names the payment in all notices on other pages. */
+  readonly subject: Subject;
   /** Shows, in place of the form, that the outcome is unknown. */
   readonly onUnknown: () => void;
 }
@@ -21,16 +26,20 @@ export async function moveMoney<Request, Result>(
   page: Page,
   call: Call<Request, Result>,
   parameters: NoInfer<Request>,
-  { onUnknown, lateNotice, ...rules }: MoneyMove<Result>,
+  { onUnknown, lateNotice, subject, ...rules }: MoneyMove<Result>,
 ): Promise<Result> {
   if (!page.canWrite()) return neverSettles();
   shell().notices.hideNotice();
   page.entry.wasSent = true;
   try {
     const send = () => decideOutcome(call(parameters), rules);
-    return await withoutWayBack(
-      page.write(send, {}, { lateNotice: lateNotice ?? null, outlivesSession: true }),
-    );
+    const result = await withoutWayBack(page.write(send, {}, { lateNotice, subject, outlivesSession: true }));
+    // Compare the entries: the user may have left the page and come back, so that another one was built in its place.
+    const here = getLayout().getPendingPage() ?? getLayout().mainPanel.currentPage;
+    if (here?.entry === page.entry) {
+      awaitedOutcome.expect(subject, typeof lateNotice === 'function' ? lateNotice(result) : lateNotice);
+    }
+    return result;
   } catch (error) {
     if (error instanceof UnknownOutcomeException) onUnknown();
     else page.entry.wasSent = false;

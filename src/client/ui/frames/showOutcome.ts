@@ -1,5 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import type { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -24,6 +25,8 @@ export interface Outcome {
   readonly amount?: string;
   readonly party?: Optional<Party>;
   readonly payer?: Part;
+  /** Names the payment in a warning on another page. */
+  readonly subject?: Subject;
   /** Opens the page on which the user can check the outcome. */
   readonly next?: Optional<ActionButton>;
   /** What the Close button and the back button do. */
@@ -73,12 +76,14 @@ export function hideOutcome(page: Page): void {
 
 /** The outcome of a request that moves money, while it is unknown whether the server has carried it out. */
 export function getUnknownOutcome(outcome: Omit<Outcome, 'status' | 'title'>): Outcome {
+  const title = message('PAYMENTS.unknownOutcome');
   const leave = () => {
-    // The user may return to the filled form, which looks as if nothing had been sent: show a warning there.
-    shell().notices.deferToNextPage().showWarning(getWarning(outcome.amount));
+    // The user may return to a form that looks as if nothing had been sent: show a warning there.
+    const { notices } = shell();
+    notices.about(outcome.subject, () => notices.deferToNextPage().showWarning(title));
     outcome.leave();
   };
-  return { ...outcome, status: CircleStatus.WAITING, title: message('PAYMENTS.unknownOutcome'), leave };
+  return { ...outcome, status: CircleStatus.WAITING, title, leave };
 }
 
 export function showUnknownOutcome(
@@ -87,10 +92,7 @@ export function showUnknownOutcome(
   outcome: Omit<Outcome, 'status' | 'title'>,
 ): void {
   shell().navigation.markKeptPagesForUpdate();
-  showOutcome(page, credential, getUnknownOutcome(outcome));
-  if (!isOnScreen(page)) getLateNotices().showWarning(getWarning(outcome.amount));
-}
-
-function getWarning(amount: string | undefined): string {
-  return [amount, message('PAYMENTS.unknownOutcome')].filter(Boolean).join(': ');
+  const unknown = getUnknownOutcome(outcome);
+  showOutcome(page, credential, unknown);
+  if (!isOnScreen(page)) getLateNotices(outcome.subject).showWarning(unknown.title);
 }

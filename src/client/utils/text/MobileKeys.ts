@@ -1011,6 +1011,8 @@ export interface MobileKeys {
   'PAYMENTS.D.transfer': 0;
   'PAYMENTS.accept': 0;
   'PAYMENTS.amount': 0;
+  'PAYMENTS.amountFrom': 2;
+  'PAYMENTS.amountTo': 2;
   'PAYMENTS.anotherDate': 0;
   'PAYMENTS.appliedFees': 0;
   'PAYMENTS.authStatus': 0;

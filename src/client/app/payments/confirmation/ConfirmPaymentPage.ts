@@ -10,12 +10,9 @@ import {
   showOutcome,
   showUnknownOutcome,
 } from '@/client/ui/frames/showOutcome';
-import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { Actor } from '@/client/utils/store/Actor';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
@@ -38,7 +35,7 @@ import { getCredentialOptions } from './credentialOptions';
 import { findPlaceToCheck } from './findPlaceToCheck';
 import { type Destination, type Ending, sendConfirmed } from './sendConfirmed';
 import { type SentPayment, sentPayments } from './sentPayments';
-import { createDetails, createHead, describeParties, formatTotal } from './summary';
+import { createDetails, createHead, describeParties, describeSubject, formatTotal } from './summary';
 
 const STARTS: readonly MobilePageAnchor[] = [
   'HOME',
@@ -46,6 +43,23 @@ const STARTS: readonly MobilePageAnchor[] = [
   'PAYMENTS',
   'CREATE_TICKET',
   'USER_PROFILE',
+];
+
+/**
+ * The pages that lead here. After an unclear outcome, Back skips them: the filled form would look as if nothing had been
+ * sent, and the next customer's card would pay.
+ */
+const FORMS: readonly MobilePageAnchor[] = [
+  'MAKE_PAYMENT',
+  'FINISH_RECEIVE_PAYMENT',
+  'NFC_PAYMENT',
+  'PAYMENT_PAYER_SELECT',
+  'PAYMENT_PAYER_USER_SELECT',
+  'PAYMENT_PAYER_CONTACT_SELECT',
+  'PAYMENT_USER_SELECT',
+  'PAYMENT_CONTACT_SELECT',
+  'PAYMENT_PRINCIPAL_SELECT',
+  'PAYMENT_ALLOWED_USER_SELECT',
 ];
 
 /** Shows the server's preview, asks for the credential, and sends the payment only once. */
@@ -105,13 +119,6 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   override getBackAction(): () => void {
     return () => this.goBack();
-  }
-
-  /** If the session has expired before the next page could show the payment, the login page tells the outcome. */
-  protected override onLeave(): void {
-    const ending = this.sent?.ending;
-    const hasExpired = Actor.current.kind === 'guest' && Configuration.sessionExpiredNotice;
-    if (hasExpired && ending && ending !== 'unknown') getLateNotices().showInfo(ending.text);
   }
 
   private goBack(): void {
@@ -197,7 +204,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   private async send(confirmationPassword: string | null): Promise<void> {
     const { actionFields, challenge, confirmation } = this;
-    const sent: SentPayment = { confirmation, page: this, ending: null };
+    const subject = describeSubject(confirmation);
+    const sent: SentPayment = { confirmation, subject, page: this, ending: null };
     const additions = { comments: actionFields?.getComments() ?? '', date: actionFields?.getDate() ?? null };
     const order = { ...confirmation, ...additions, challenge, confirmationPassword };
     NfcHelper.stop();
@@ -205,6 +213,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     try {
       sent.ending = await moveMoney(this, sendConfirmed, order, {
         isOnce: Boolean(confirmation.kind ?? confirmation.ticket),
+        lateNotice: ({ text }) => text,
+        subject,
         onUnknown() {
           sent.ending = 'unknown';
           sent.page.showUnknown();
@@ -240,17 +250,15 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const { navigation, notificationHandler } = this;
     const { status, text, needsNotice, isChangeOnly, destination } = ending;
     const { kind, isReceiving } = this.confirmation;
+    this.layout.showAfterAll(this);
     if (kind) navigation.markKeptPagesForUpdate();
-    if (!isChangeOnly) navigation.releaseKeptPages();
+    if (!isChangeOnly) navigation.releaseKeptPages(this);
     const outcome = { ...this.describe(destination), status, title: text };
     if (!this.layout.isTurnOf(this)) {
       showOutcome(this, this.credential, outcome);
-      getLateNotices().showInfo(text);
       return;
     }
     clearHandOver();
-
-    this.layout.showAfterAll(this);
     // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.
     const offer = !isReceiving && !isChangeOnly && this.credential.offerToStorePassword();
     showOutcome(this, this.credential, outcome);
@@ -262,6 +270,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private showUnknown(): void {
     showUnknownOutcome(this, this.credential, this.describeUnknown());
     this.layout.showAfterAll(this);
+    this.navigation.forgetForms(this, FORMS);
   }
 
   private getOutcome({ ending }: SentPayment): Outcome {
@@ -288,6 +297,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     return {
       amount: formatTotal(confirmation),
       ...describeParties(confirmation),
+      subject: this.sent?.subject,
       next: destination && new ActionButton({ key, onTap: () => this.goTo(destination) }),
       leave: () => this.leaveFlow(),
     };

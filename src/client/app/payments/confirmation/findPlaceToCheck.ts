@@ -1,4 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
+import { Period } from '@/client/model/Period';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -21,11 +22,15 @@ export function findPlaceToCheck(confirmation: Confirmation): Destination | null
   if (mode === PaymentMode.EXTERNAL) {
     return hasPermission('externalPayments') ? { anchor: 'EXTERNAL_PAYMENTS', parameters } : null;
   }
-  if (Configuration.isPosMode()) return { anchor: 'TRANSACTIONS', parameters };
   if ((preview?.payment?.scheduling ?? PaymentSchedulingEnum.DIRECT) !== PaymentSchedulingEnum.DIRECT) {
     return hasPermission('scheduledPayments') ? { anchor: 'SCHEDULED_PAYMENTS', parameters } : null;
   }
   const typeId = EntityHelper.getIdentifier((isReceiving ? preview?.toAccount : preview?.fromAccount)?.type);
+  if (Configuration.isPosMode()) {
+    return typeId
+      ? { anchor: 'TRANSACTION_SEARCH', parameters: Parameters.of({ typeId, period: Period.TODAY }) }
+      : { anchor: 'TRANSACTIONS', parameters };
+  }
   if (!typeId || !hasPermission('viewAccountInformation')) return null;
   return { anchor: 'ACCOUNT_DETAILS', parameters: Parameters.of({ typeId }) };
 }

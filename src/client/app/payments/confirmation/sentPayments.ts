@@ -1,4 +1,5 @@
 import type { HistoryEntry } from '@/client/ui/HistoryEntry';
+import type { Subject } from '@/client/utils/Subject';
 import type { Confirmation } from './Confirmation';
 import type { ConfirmPaymentPage } from './ConfirmPaymentPage';
 import type { Ending } from './sendConfirmed';
@@ -6,6 +7,7 @@ import type { Ending } from './sendConfirmed';
 /** A payment that was sent and hasn't been refused. */
 export interface SentPayment {
   readonly confirmation: Confirmation;
+  readonly subject: Subject;
   /**
    * The page that shows the outcome: the one that sent the payment, or the one that has been rebuilt in its place.
    */

@@ -4,6 +4,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
+import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
@@ -236,15 +237,21 @@ export class MakePaymentPage extends AbstractPaymentPage {
   ): Promise<void> {
     const title = message('TRANSACTIONS.successfulPaymentRequest');
     const amount = formatMoney(typeData.currency, sendPaymentRequest.amount);
-    const sent = { amount, party: this.describeParty(type), leave: () => this.cancel() };
+    const party = this.describeParty(type);
+    const subject = createMoneySubject(amount, { from: party.name });
+    const sent = { amount, party, subject, leave: () => this.cancel() };
     const { id, kind } = await moveMoney(
       this,
       PaymentRequestsApi.sendPaymentRequest,
       { owner: 'self', sendPaymentRequest },
       {
         lateNotice: title,
+        subject,
         hasResult: (request) => Boolean(request.id),
-        onUnknown: () => showUnknownOutcome(this, null, { ...sent, next: this.createRequestsButton() }),
+        onUnknown: () => {
+          this.navigation.releaseKeptPages(this);
+          showUnknownOutcome(this, null, { ...sent, next: this.createRequestsButton() });
+        },
       },
     );
     const parameters = Parameters.ofIds(id);
@@ -266,7 +273,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
 
   private cancel(): void {
     // The next payment begins with an empty choice of the payee.
-    this.navigation.releaseKeptPages();
+    this.navigation.releaseKeptPages(this);
     this.navigation.back({ anchors: STARTS });
   }
 }

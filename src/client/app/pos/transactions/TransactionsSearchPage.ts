@@ -37,7 +37,12 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
   }
 
   protected override async createWidget(): Promise<PageContent> {
-    return periodAccount.take(this) && this.period ? super.createWidget() : this.leadBack();
+    const { period } = this;
+    const type = this.parameters.getString('typeId');
+    if (type && period && !periodAccount.take(this)) {
+      periodAccount.give(await loadTotals(this.createTurn(), { type: { id: type } }, period));
+    }
+    return periodAccount.take(this) && period ? super.createWidget() : this.leadBack();
   }
 
   protected override async createSearch(): Promise<Search<TransactionResult>> {

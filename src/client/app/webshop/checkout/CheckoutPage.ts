@@ -4,6 +4,7 @@ import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { withCountries } from '@/client/utils/entities/withCountries';
+import type { Subject } from '@/client/utils/Subject';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { column } from '@/client/widgets/forms/column';
@@ -59,8 +60,8 @@ export class CheckoutPage extends AbstractOrderPage {
     return new ActionButton({ key: 'MARKETPLACE.purchasesHeading', onTap: () => this.showPurchases() });
   }
 
-  protected override showUnknownOutcome(): void {
-    super.showUnknownOutcome();
+  protected override showUnknownOutcome(subject: Subject): void {
+    super.showUnknownOutcome(subject);
     void recountCarts();
   }
 
