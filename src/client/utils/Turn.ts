@@ -2,6 +2,7 @@ import type { Call } from '@/rest/ask';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { type LoadMode, restHooks } from '@/rest/restHooks';
 import { noteFailure } from './failureNotes';
+import { settleFollowedLink } from './followedLink';
 import { Visit, type Visitor } from './Visit';
 
 export interface RequestOptions {
@@ -40,6 +41,7 @@ export class Turn {
     const answer = send().catch((error: unknown) => {
       throw noteFailure(error, { context });
     });
+    answer.then(() => settleFollowedLink(), settleFollowedLink);
     return this.wait(answer, progress);
   }
 

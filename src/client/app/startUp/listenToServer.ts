@@ -1,11 +1,13 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { TesmarMobile } from '@/client/ui/TesmarMobile';
+import { keepFollowedLink } from '@/client/utils/followedLink';
 import {
   type EventSourceHandlerRegistration,
   PushNotifications,
 } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { PushNotificationEventKind } from '@/rest/model/enums';
@@ -54,6 +56,7 @@ function offerReload(): void {
 }
 
 function endSession(): void {
+  keepFollowedLink(Actor.current.userId);
   new LogoutPopup(true).setVisible(true);
   PushNotifications.close();
 }

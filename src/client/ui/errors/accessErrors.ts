@@ -1,6 +1,7 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { getFailureNote } from '@/client/utils/failureNotes';
+import { keepFollowedLink } from '@/client/utils/followedLink';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -105,6 +106,7 @@ export const handleUnauthorizedRestError = byCode(UnauthorizedErrorCode, {
   [UnauthorizedErrorCode.LOGGED_OUT]: () => {
     endSession(() => {
       Configuration.sessionExpiredNotice = true;
+      keepFollowedLink(Actor.current.userId);
     });
     if (Configuration.getSettings().loginWithTrustedDeviceMode) {
       Configuration.setLoginWithTrustedDeviceMode(false);

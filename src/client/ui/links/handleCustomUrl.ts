@@ -1,5 +1,6 @@
 import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { noteFollowedLink } from '@/client/utils/followedLink';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
@@ -109,6 +110,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   } else if (hasSession === required && !isHeldUp(link.anchor)) {
     if (link.command.startsWith('identityProvider')) dropLink();
     else clearCustomUrl();
+    noteFollowedLink(waiting);
     follow(link);
     return true;
   }

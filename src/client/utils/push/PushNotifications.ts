@@ -65,6 +65,9 @@ let activity: readonly ActivityHandlerRegistration[] = [];
 
 /** The only channel on which the server sends events. It is closed while the application is in the background. */
 export const PushNotifications = {
+  /** How often events may have been missed since the start: for pages that the history keeps. */
+  gaps: 0,
+
   /** Adds a handler, and opens the channel if it isn't open. A shared channel requires a logged-in user. */
   addHandler(
     kind: PushNotificationEventKind,
@@ -148,6 +151,7 @@ function wake(): void {
 
 function catchUp(): void {
   clearTimeout(openingTimer);
+  PushNotifications.gaps += 1;
   receive(MISSED, '');
 }
 

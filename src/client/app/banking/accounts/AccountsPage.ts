@@ -18,16 +18,16 @@ export class AccountsPage extends Page {
   }
 
   protected override async createWidget(): Promise<PageContent> {
-    const accounts = await this.load(AccountsApi.listAccountsByOwner, { owner: 'self' });
+    const request = { owner: 'self' };
+    const accounts = await this.load(AccountsApi.listAccountsByOwner, request);
     const [first, second] = accounts;
     // With a single account there is nothing to choose.
     if (first && !second) return { leadOn: () => this.openHistory(first) };
     return column(
-      new AccountSummarySimpleList(
-        accounts,
-        (account) => new AccountsSummaryRow(account),
-        (account) => this.openHistory(account),
-      ),
+      new AccountSummarySimpleList(accounts, (account) => new AccountsSummaryRow(account), {
+        onTap: (account) => this.openHistory(account),
+        load: () => AccountsApi.listAccountsByOwner(request),
+      }),
     );
   }
 

@@ -8,16 +8,11 @@ export type StatusRequest = RequestOf<typeof AccountsApi.getAccountStatusByOwner
 
 /** One account with its totals for a period. Before a reload, the page may change the period in the request. */
 export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
-  constructor(
-    private readonly request: StatusRequest,
-    account: Account,
-  ) {
-    super([account], (status) => new AccountsSummaryRow(status, 'detailed'));
+  constructor(request: StatusRequest, account: Account) {
+    super([account], (status) => new AccountsSummaryRow(status, 'detailed'), {
+      load: async () => [await AccountsApi.getAccountStatusByOwnerAndType(request)],
+    });
     this.setDependentStyle('mediumSpace');
     this.content.classList.add('listContent-bordered');
-  }
-
-  protected override async fetchData(): Promise<readonly Account[]> {
-    return [await AccountsApi.getAccountStatusByOwnerAndType(this.request)];
   }
 }

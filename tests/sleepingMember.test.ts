@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import { pay } from '../demo/server/features/transactions/payments';
+import { type App, journey } from './journey';
+import { accountOf } from './journey/paying';
+import { rowsOf, search } from './journey/rows';
+
+const { start, expectProblem } = journey();
+
+/** Lets the phone sleep while `happen` runs. */
+async function sleep(app: App, happen: () => void): Promise<void> {
+  const { push, members } = app.server.bank;
+  await app.onPhone((phone) => phone.pause());
+  await expect.poll(() => push.isListening(members.get('demo'))).toBe(false);
+  happen();
+  await app.onPhone((phone) => phone.resume());
+}
+
+const expire = (app: App) => () => app.server.bank.sessions.expire(app.server.bank.members.get('demo'));
+
+const balance = (app: App) =>
+  `€ ${accountOf(app, 'demo').balance.toNumber().toLocaleString('en', { minimumFractionDigits: 2 })}`;
+
+test('balances that were left open are renewed in place when the phone wakes, also before its line', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank, faults } = app.server;
+  const payElsewhere = () =>
+    void pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '3' });
+  const screen = app.page.locator('#mainContent');
+  const scrollTo = (place: number) => screen.evaluate((content, top) => content.scrollTo(0, top), place);
+  const getPlace = () => screen.evaluate(({ scrollTop }) => scrollTop);
+
+  await app.open('ACCOUNTS');
+  faults.add({ path: '/self/accounts', drop: true });
+  await sleep(app, payElsewhere);
+  await app.see(balance(app));
+  expect(await app.notice.count()).toBe(0);
+
+  await app.tap('Main account');
+  await app.until('ACCOUNT_DETAILS');
+  await app.tap('Filters');
+  await app.tap('Debit');
+  await search(app);
+  await rowsOf(app).first().waitFor();
+  await app.tap('Show more...');
+  await scrollTo(200);
+  await app.untilQuiet();
+  faults.add({ path: '/self/accounts', drop: true });
+  await sleep(app, payElsewhere);
+  await app.see(balance(app), /Show less/);
+  expect(await getPlace()).toBe(200);
+  await app.see('Debit');
+  expect(await app.notice.count()).toBe(0);
+
+  await app.tap(rowsOf(app).first());
+  await app.until('TRANSFER_DETAILS');
+  await sleep(app, payElsewhere);
+  await app.back();
+  await app.see(balance(app));
+});
+
+test('a phone that wakes after its session says so, in place of showing an old balance', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  await app.open('ACCOUNTS');
+  await sleep(app, expire(app));
+  await app.popup.getByText(/session has expired/i).waitFor();
+  await app.screenshot('expired');
+  await app.tap('Yes');
+  await app.until('LOGIN');
+});
+
+test.each([
+  ['notifications?notificationId=1&entityType=transfer&entityId=PAYMENT', 'TRANSFER_DETAILS'],
+  ['messages', 'MESSAGES'],
+  ['accounts', 'ACCOUNTS'],
+] as const)(
+  'a push message %s that is tapped after the session waits for the next login',
+  async (link, anchor) => {
+    const app = await start({ as: 'demo', phone: 'android' });
+    const { bank } = app.server;
+    const payment = pay(bank, { from: accountOf(app, 'ben'), to: accountOf(app, 'demo'), amount: '3' });
+    const tapMessage = () =>
+      app.page.evaluate(
+        `pretendPhone.receivePush(${JSON.stringify({
+          customUrl: `tesmar://${link.replace('PAYMENT', payment.transfer?.id ?? '')}`,
+          userId: bank.members.get('demo').id,
+        })})`,
+      );
+    await sleep(app, expire(app));
+    await tapMessage();
+    await app.until('LOGIN');
+    await app.submitLogin('demo');
+    await app.tapOnPhone('Refuse');
+    await app.until(anchor);
+
+    // Once the page has opened, or failed in another way, the link is done.
+    await app.open('HOME');
+    expectProblem('Unknown server error');
+    app.server.faults.add({ path: '/api/', method: 'GET', status: 500, body: {} });
+    await tapMessage();
+    await app.seeNotice('Internal error');
+    await app.open('HELP');
+    await sleep(app, expire(app));
+    await app.tap('Yes');
+    await app.until('LOGIN');
+    await app.submitLogin('demo');
+    await app.tapOnPhone('Refuse');
+    await app.until('HOME');
+  },
+);
