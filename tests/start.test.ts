@@ -80,7 +80,10 @@ it.each([
   await app.openLogin();
   await app.open('GUEST_CONFIGURATION');
   const answer = await holdAnswer(app, awaited);
-  await Promise.all([app.page.waitForRequest(awaited), app.enterServer(other.address)]);
+  const asked = app.page.waitForRequest(awaited);
+  await app.enterServer(other.address);
+  if (awaited.test('fcm-tokens')) await app.tap('Yes');
+  await asked;
   await app.followLink('tesmar://login');
   await app.logIn('ben');
   await Promise.all([app.page.waitForResponse(awaited), answer.deliver()]);
@@ -88,6 +91,47 @@ it.each([
   await app.restart();
   await app.until('LOGIN');
   await app.see('Ben Okafor');
+});
+
+it('asks before another address takes the members off the phone, unless only https replaces http', async () => {
+  const server = await demonstrate({ options: { hostUrl: null } });
+  const app = await start({ server, phone: 'android' });
+  await app.page.route(/^https?:\/\/bank\.example/, async (route) => {
+    const { pathname, search } = new URL(route.request().url());
+    // The channel for events never ends.
+    if (pathname.includes('/push/')) await route.abort();
+    else await route.fulfill({ response: await route.fetch({ url: server.address + pathname + search }) });
+  });
+  const enter = async (address: string) => {
+    await app.open('GUEST_CONFIGURATION');
+    await app.requests();
+    await app.enterServer(address);
+  };
+  const stored = () =>
+    app.page.evaluate(() => {
+      const { Configuration } = core;
+      const { deviceActivation, principal } = Configuration.getSettings();
+      return [Configuration.getRootUrl(), principal, deviceActivation?.device?.id];
+    });
+  await app.enterServer('http://bank.example');
+  await app.until('WELCOME');
+  await app.logIn('ben');
+  await app.trustDevice('ben');
+  await app.openLogin();
+  await enter('bank.example');
+  await app.until('LOGIN');
+  expect(await stored()).toEqual(['https://bank.example', 'ben', '7']);
+
+  await enter('http://bank.example');
+  await app.see(/^This is another address/);
+  await app.screenshot('other-address');
+  await app.tap('No');
+  expect(await app.requests()).toEqual(['GET /auth']);
+  expect(await stored()).toEqual(['https://bank.example', 'ben', '7']);
+  await app.tap('Submit');
+  await app.tap('Yes');
+  await app.until('WELCOME');
+  expect(await stored()).toEqual(['http://bank.example', null, undefined]);
 });
 
 it("greets guests with the server's theme and texts, and fetches both only once", async () => {

@@ -36,6 +36,13 @@ export function isSameServer(one: string, other: string): boolean {
   return normalize(one) === normalize(other);
 }
 
+/** Whether the server is the former one, also if only https has replaced http. */
+export function isFormerServer(address: string, former: string): boolean {
+  return (
+    isSameServer(address, former) || normalize(address) === normalize(former)?.replace(/^http:/, 'https:')
+  );
+}
+
 /** Whether an address is on the server itself: only then may credentials be sent to it. */
 export function isOnServer(address: string): boolean {
   const root = normalize(getRootAddress() ?? '');

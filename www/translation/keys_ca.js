@@ -45,6 +45,7 @@ function populate_ca() {
     "CONFIGURATION.cardManagementHeading": "Gestió de targetes NFC",
     "CONFIGURATION.cardPersonalizedFor": "Targeta personalitzada per a",
     "CONFIGURATION.changePassword": "Canvia {0}",
+    "CONFIGURATION.changeServer": "Aquesta és una altra adreça. S'eliminaran d'aquest dispositiu tots els usuaris, amb els seus PIN i dispositius de confiança. Voleu continuar?",
     "CONFIGURATION.createPassword": "Crea {0}",
     "CONFIGURATION.defaultAmount": "Import predeterminat",
     "CONFIGURATION.emptyCard": "La targeta és buida",

@@ -99,6 +99,7 @@ function populate_cs() {
     "CONFIGURATION.changePin": "Změnit PIN zařízení",
     "CONFIGURATION.changePin.description": "Změňte nebo odstraňte PIN tohoto zařízení",
     "CONFIGURATION.changePinHeading": "Změna PINu zařízení",
+    "CONFIGURATION.changeServer": "Toto je jiná adresa. Z tohoto zařízení budou odebráni všichni uživatelé včetně kódů PIN a důvěryhodných zařízení. Chcete pokračovat?",
     "CONFIGURATION.checkSpamFolder": "Zkontrolujte také složku se spamem.",
     "CONFIGURATION.confirmPin": "Potvrďte PIN zařízení",
     "CONFIGURATION.confirmationCode": "Potvrzovací kód",

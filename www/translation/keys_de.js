@@ -104,6 +104,7 @@ function populate_de() {
     "CONFIGURATION.changePin": "Geräte-PIN ändern",
     "CONFIGURATION.changePin.description": "Die PIN dieses Geräts ändern oder entfernen",
     "CONFIGURATION.changePinHeading": "Geräte-PIN ändern",
+    "CONFIGURATION.changeServer": "Das ist eine andere Adresse. Alle Benutzer werden von diesem Gerät entfernt, mit ihren PINs und vertrauenswürdigen Geräten. Möchten Sie fortfahren?",
     "CONFIGURATION.checkSpamFolder": "Bitte sehen Sie auch in Ihrem Spam-Ordner nach.",
     "CONFIGURATION.confirmPin": "Geräte-PIN bestätigen",
     "CONFIGURATION.confirmationCode": "Bestätigungscode",

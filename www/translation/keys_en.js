@@ -108,6 +108,7 @@ function populate_en() {
     "CONFIGURATION.changePin": { "value": "Change device PIN", "args": 0 },
     "CONFIGURATION.changePin.description": { "value": "Change or remove existing PIN from this device", "args": 0 },
     "CONFIGURATION.changePinHeading": { "value": "Change device PIN", "args": 0 },
+    "CONFIGURATION.changeServer": { "value": "This is another address. All users will be removed from this device, with their PINs and trusted devices. Do you want to continue?", "args": 0 },
     "CONFIGURATION.checkSpamFolder": { "value": "Please also check your spam folder.", "args": 0 },
     "CONFIGURATION.confirmPin": { "value": "Confirm device PIN", "args": 0 },
     "CONFIGURATION.confirmationCode": { "value": "Confirmation code", "args": 0 },

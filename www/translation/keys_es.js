@@ -108,6 +108,7 @@ function populate_es() {
     "CONFIGURATION.changePin": "Cambiar PIN del dispositivo",
     "CONFIGURATION.changePin.description": "Cambie o elimine el PIN de este dispositivo",
     "CONFIGURATION.changePinHeading": "Cambiar PIN",
+    "CONFIGURATION.changeServer": "Esta es otra dirección. Se eliminarán de este dispositivo todos los usuarios, con sus PIN y dispositivos de confianza. ¿Desea continuar?",
     "CONFIGURATION.checkSpamFolder": "Revise también su carpeta de correo no deseado.",
     "CONFIGURATION.confirmPin": "Confirmar PIN del dispositivo",
     "CONFIGURATION.confirmationCode": "Código de confirmación",

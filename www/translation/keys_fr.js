@@ -99,6 +99,7 @@ function populate_fr() {
     "CONFIGURATION.changePin": "Modifier le code PIN de l'appareil",
     "CONFIGURATION.changePin.description": "Modifier ou supprimer le code PIN de cet appareil",
     "CONFIGURATION.changePinHeading": "Modifier le code PIN",
+    "CONFIGURATION.changeServer": "C'est une autre adresse. Tous les utilisateurs seront supprimés de cet appareil, avec leurs codes PIN et leurs appareils de confiance. Voulez-vous continuer ?",
     "CONFIGURATION.checkSpamFolder": "Veuillez aussi vérifier vos courriers indésirables.",
     "CONFIGURATION.confirmPin": "Confirmer le code PIN de l'appareil",
     "CONFIGURATION.confirmationCode": "Code de confirmation",

@@ -99,6 +99,7 @@ function populate_it() {
     "CONFIGURATION.changePin": "Cambia il PIN del dispositivo",
     "CONFIGURATION.changePin.description": "Cambia o rimuovi il PIN di questo dispositivo",
     "CONFIGURATION.changePinHeading": "Cambia PIN",
+    "CONFIGURATION.changeServer": "Questo è un altro indirizzo. Tutti gli utenti verranno rimossi da questo dispositivo, con i loro PIN e dispositivi attendibili. Vuoi continuare?",
     "CONFIGURATION.checkSpamFolder": "Controlla anche la cartella della posta indesiderata.",
     "CONFIGURATION.confirmPin": "Conferma il PIN del dispositivo",
     "CONFIGURATION.confirmationCode": "Codice di conferma",

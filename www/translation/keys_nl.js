@@ -108,6 +108,7 @@ function populate_nl() {
     "CONFIGURATION.changePin": "PIN code wijzigen",
     "CONFIGURATION.changePin.description": "Wijzig of verwijder de PIN code van dit apparaat",
     "CONFIGURATION.changePinHeading": "PIN code wijzigen",
+    "CONFIGURATION.changeServer": "Dit is een ander adres. Alle gebruikers worden van dit apparaat verwijderd, met hun pincodes en beveiligde apparaten. Wilt u doorgaan?",
     "CONFIGURATION.checkSpamFolder": "Kijk ook in uw spammap.",
     "CONFIGURATION.confirmPin": "PIN code bevestigen",
     "CONFIGURATION.confirmationCode": "Bevestigingscode",

@@ -99,6 +99,7 @@ function populate_no() {
     "CONFIGURATION.changePin": "Endre enhetens PIN-kode",
     "CONFIGURATION.changePin.description": "Endre eller fjern PIN-koden på denne enheten",
     "CONFIGURATION.changePinHeading": "Endre enhetens PIN-kode",
+    "CONFIGURATION.changeServer": "Dette er en annen adresse. Alle brukere blir fjernet fra denne enheten, med PIN-koder og klarerte enheter. Vil du fortsette?",
     "CONFIGURATION.checkSpamFolder": "Sjekk også søppelpostmappen din.",
     "CONFIGURATION.confirmPin": "Bekreft enhetens PIN-kode",
     "CONFIGURATION.confirmationCode": "Bekreftelseskode",

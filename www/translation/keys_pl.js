@@ -99,6 +99,7 @@ function populate_pl() {
     "CONFIGURATION.changePin": "Zmień PIN urządzenia",
     "CONFIGURATION.changePin.description": "Zmień lub usuń PIN tego urządzenia",
     "CONFIGURATION.changePinHeading": "Zmień PIN urządzenia",
+    "CONFIGURATION.changeServer": "To inny adres. Wszyscy użytkownicy zostaną usunięci z tego urządzenia wraz z kodami PIN i zaufanymi urządzeniami. Czy chcesz kontynuować?",
     "CONFIGURATION.checkSpamFolder": "Sprawdź także folder ze spamem.",
     "CONFIGURATION.confirmPin": "Potwierdź PIN urządzenia",
     "CONFIGURATION.confirmationCode": "Kod potwierdzający",

@@ -99,6 +99,7 @@ function populate_pt() {
     "CONFIGURATION.changePin": "Alterar PIN do dispositivo",
     "CONFIGURATION.changePin.description": "Altere ou remova o PIN deste dispositivo",
     "CONFIGURATION.changePinHeading": "Alterar PIN",
+    "CONFIGURATION.changeServer": "Este é outro endereço. Todos os utilizadores serão removidos deste dispositivo, com os seus PINs e dispositivos de confiança. Deseja continuar?",
     "CONFIGURATION.checkSpamFolder": "Por favor, verifique também a pasta de spam.",
     "CONFIGURATION.confirmPin": "Confirmar PIN do dispositivo",
     "CONFIGURATION.confirmationCode": "Código de confirmação",

@@ -108,6 +108,7 @@ function populate_pt_BR() {
     "CONFIGURATION.changePin": "Alterar PIN do dispositivo",
     "CONFIGURATION.changePin.description": "Altere ou remova o PIN deste dispositivo",
     "CONFIGURATION.changePinHeading": "Alterar PIN",
+    "CONFIGURATION.changeServer": "Este é outro endereço. Todos os usuários serão removidos deste dispositivo, com seus PINs e dispositivos confiáveis. Deseja continuar?",
     "CONFIGURATION.checkSpamFolder": "Por favor, verifique também a pasta de spam.",
     "CONFIGURATION.confirmPin": "Confirmar PIN do dispositivo",
     "CONFIGURATION.confirmationCode": "Código de confirmação",

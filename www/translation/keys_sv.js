@@ -99,6 +99,7 @@ function populate_sv() {
     "CONFIGURATION.changePin": "Ändra enhetens PIN-kod",
     "CONFIGURATION.changePin.description": "Ändra eller ta bort PIN-koden på den här enheten",
     "CONFIGURATION.changePinHeading": "Ändra enhetens PIN-kod",
+    "CONFIGURATION.changeServer": "Det här är en annan adress. Alla användare tas bort från den här enheten, med sina PIN-koder och betrodda enheter. Vill du fortsätta?",
     "CONFIGURATION.checkSpamFolder": "Titta även i din skräppostmapp.",
     "CONFIGURATION.confirmPin": "Bekräfta enhetens PIN-kod",
     "CONFIGURATION.confirmationCode": "Bekräftelsekod",

@@ -13,7 +13,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { LoadMode } from '@/rest/restHooks';
 import { trimToEmpty } from '@/utils/MobileUtils';
 import { pause } from '@/utils/pause';
-import { changeServer, findServer } from './changeServer';
+import { changeServer, findServer, losesMembers } from './changeServer';
 
 /** How long the loading panel stays after a response, in ms: after a quick response, it would otherwise only flash. */
 const ANSWER_DELAY = 750;
@@ -71,17 +71,23 @@ export class GuestConfigurationPage extends Page {
       this.inputs.refuseField('url', message('CONFIGURATION.tesmarUrlRequired'));
       return;
     }
-    const isFound = await withoutWayBack(this.search.wait(this.connect(appUrl), LoadMode.FULL));
-    if (isFound) this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
-    else this.inputs.refuseField('url', message('GENERAL.error.connection'));
+    const search = Promise.all([findServer(appUrl), pause(ANSWER_DELAY)]);
+    const [server] = await this.waitBehindPanel(search);
+    if (!server) {
+      this.inputs.refuseField('url', message('GENERAL.error.connection'));
+      return;
+    }
+    const enter = async () => {
+      await this.waitBehindPanel(changeServer(this, appUrl, server));
+      this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    };
+    if (await this.wait(losesMembers(server)))
+      this.notificationHandler.confirm(message('CONFIGURATION.changeServer'), enter);
+    else await enter();
   }
 
-  /** Returns false if no server responds at this address. */
-  private async connect(appUrl: string): Promise<boolean> {
-    const server = await this.wait(findServer(appUrl));
-    await this.wait(pause(ANSWER_DELAY));
-    if (server) await changeServer(this, appUrl, server);
-    return server !== null;
+  private waitBehindPanel<T>(answer: Promise<T>): Promise<T> {
+    return withoutWayBack(this.search.wait(answer, LoadMode.FULL));
   }
 }
 

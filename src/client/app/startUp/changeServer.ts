@@ -4,7 +4,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { ApiClient } from '@/rest/ApiClient';
 import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/ConnectRequest';
-import { isSameServer } from '@/rest/rootAddress';
+import { isFormerServer } from '@/rest/rootAddress';
 
 /**
  * Where to look for the server when the user has typed an address: first at the address itself, then in a redirect
@@ -38,6 +38,12 @@ export function findServer(text: string): Promise<FoundServer | null> {
   );
 }
 
+/** Whether members of another server are stored, or may be: their data would be cleared. */
+export async function losesMembers({ rootUrl }: FoundServer): Promise<boolean> {
+  const former = await Configuration.findKeptServer();
+  return !isFormerServer(rootUrl, former ?? '') && Configuration.mayHaveStoredUsers();
+}
+
 /**
  * The stored data belong to one server, so they're cleared when the user changes to another one.
  * @param page the server stays if the user leaves the page meanwhile: somebody may have logged in there since
@@ -47,8 +53,7 @@ export async function changeServer(
   appUrl: string,
   { rootUrl, isSecure }: FoundServer,
 ): Promise<void> {
-  const former = await page.wait(Configuration.findKeptServer());
-  if (!isSameServer(rootUrl, former ?? '')) {
+  if (!isFormerServer(rootUrl, Configuration.getRootUrl() ?? '')) {
     LoggedUser.clearSession();
     await Configuration.clearAllData(page);
   }

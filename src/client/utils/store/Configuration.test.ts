@@ -345,18 +345,6 @@ test('null in the stored data of the server counts as missing', async () => {
   expect(Configuration.getGuestData()).toStrictEqual({ locale: 'fr', theme: {} });
 });
 
-test('setting another server removes the data of the former one', async () => {
-  const { Configuration, logIn } = await start();
-  Configuration.setAppUrl('old.example', 'https://old.example');
-  Configuration.setMobileData({ locale: 'fr' }, 'guestData');
-  logIn('7', 'ann');
-  Configuration.setAppUrl('old.example', 'https://old.example');
-  expect(Configuration.getGuestData()).toEqual({ locale: 'fr' });
-  Configuration.setAppUrl('new.example', 'https://new.example');
-  expect(Configuration.getGuestData()).toBeNull();
-  expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', lastSessionToken: null });
-});
-
 test('clearing all data keeps only the capabilities of the device', async () => {
   const { Configuration, Session, logIn, saved } = await start();
   Configuration.setBiometricAvailability('TOUCH');

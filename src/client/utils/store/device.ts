@@ -2,14 +2,14 @@ import { getHostUrl, isHttps } from '@/rest/rootAddress';
 import type { Turn } from '../Turn';
 import { isPushMessagingEnabled } from './buildOptions';
 import { backup, getUserIds, noBackup } from './documents';
-import { clearItems, setGuestAuth } from './localItems';
+import { clearItems } from './localItems';
 import { clearMemory } from './memory';
-import { adoptStoredData, forgetGuestData } from './mobileData';
+import { adoptStoredData } from './mobileData';
 import { startInStoredMode } from './posEntry';
 import { saveBackupData, saveNoBackupData, setScaleFactor } from './scaleFactor';
 import { storeHooks } from './storeHooks';
 import { forgetUnknownUser } from './userSettings';
-import { toFlag, toObject, toText } from './values';
+import { toFlag, toText } from './values';
 
 /** The server's address as the user typed it. */
 export function getAppUrl(): string | null {
@@ -40,9 +40,7 @@ export async function findKeptServer(): Promise<string | null> {
   return getRootUrl();
 }
 
-/** Sets the server's address. If the server changes, the former server's guest data and session tokens are removed. */
 export function setAppUrl(appUrl: string | null, rootUrl: string | null, isSecure = true): void {
-  if (rootUrl !== toText(backup.data.rootUrl)) forgetServerData();
   change({ appUrl, rootUrl, isRootUrlFromHttp: !isSecure });
 }
 
@@ -102,14 +100,4 @@ export function resetAll(): void {
 function change(members: Readonly<Record<string, string | boolean | null>>): void {
   backup.change((data) => Object.assign(data, members));
   saveBackupData();
-}
-
-function forgetServerData(): void {
-  forgetGuestData();
-  setGuestAuth(null);
-  noBackup.change((data) => {
-    delete data.endingSessions;
-    for (const id of getUserIds(data)) Object.assign(toObject(data[id]) ?? {}, { lastSessionToken: null });
-  });
-  saveNoBackupData();
 }

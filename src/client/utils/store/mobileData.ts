@@ -114,11 +114,6 @@ export function forgetUserData(): void {
   userData = null;
 }
 
-export function forgetGuestData(): void {
-  guestData = null;
-  keep(null, 'guestData');
-}
-
 function keep(data: MobileData | null, kind: MobileDataKind): void {
   const kept = data && trim(data, kind);
   if (kind === 'posData') changePosEntry({ posData: kept });

@@ -43,6 +43,11 @@ export function hasStoredUsers(): boolean {
   return getStoredUsers().length > 0;
 }
 
+/** True also while the phone can't read its data. */
+export function mayHaveStoredUsers(): boolean {
+  return !backup.isRead() || hasStoredUsers();
+}
+
 /** Whether the phone's biometrics can release a stored password, by default one of the current user. */
 export function hasStoredPasswordTypes(settings: BackedUpSettings = getSettings()): boolean {
   return settings.storedLoginPasswordType !== null || settings.storedConfirmationPasswordType !== null;

@@ -110,6 +110,7 @@ export interface MobileKeys {
   'CONFIGURATION.changePin': 0;
   'CONFIGURATION.changePin.description': 0;
   'CONFIGURATION.changePinHeading': 0;
+  'CONFIGURATION.changeServer': 0;
   'CONFIGURATION.checkSpamFolder': 0;
   'CONFIGURATION.confirmPin': 0;
   'CONFIGURATION.confirmationCode': 0;
