@@ -200,7 +200,7 @@ it.each([
 
 it.each(['android', undefined] as const)('stores nothing that only a session may know: %s', async (phone) => {
   const app = await start({ as: 'ben', ...(phone && { phone }) });
-  const token = (await getSettings(app)).lastSessionToken ?? '';
+  const token = await app.page.evaluate(() => core.Configuration.getEndingSessions().join());
   const findStored = async (...texts: string[]) => {
     const stored = await app.page.evaluate(async () => {
       const { Configuration } = core;
@@ -223,7 +223,7 @@ it.each(['android', undefined] as const)('stores nothing that only a session may
 it.each(['android', undefined] as const)('ends a session whose logout was lost: %s', async (phone) => {
   const app = await start({ as: 'ben', ...(phone && { phone }) });
   const { server } = app;
-  const token = (await getSettings(app)).lastSessionToken ?? '';
+  const token = await app.page.evaluate(() => core.Configuration.getEndingSessions().join());
   const logouts = () =>
     server.seen.filter(({ method, headers }) => method === 'DELETE' && headers['session-token'] === token);
   server.faults.add({ path: '/auth/session', method: 'DELETE', drop: true, times: 0 });

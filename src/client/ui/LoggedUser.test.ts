@@ -26,16 +26,16 @@ beforeEach(() => {
   vi.clearAllMocks();
 });
 
-it("keeps each user's principal and token apart", () => {
+it("keeps each user's principal apart", () => {
   logIn('1', 't1', 'ann');
   logIn('2', 't2', 'ben');
   expect(getToken()).toBe('t2');
-  expect(Configuration.getSettings()).toMatchObject({ principal: 'ben', lastSessionToken: 't2' });
+  expect(Configuration.getSettings()).toMatchObject({ principal: 'ben' });
   logIn('1', 't3');
   expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', principalType: 'email' });
 });
 
-it('sends the logout with the session token, and then clears the token', () => {
+it('sends the logout with the session token, and then clears the token', async () => {
   let sentWith: unknown;
   vi.mocked(AuthApi.logout).mockImplementation(async () => {
     sentWith = getToken();
@@ -44,7 +44,7 @@ it('sends the logout with the session token, and then clears the token', () => {
   LoggedUser.logout();
   expect(sentWith).toBe('t1');
   expect(getToken()).toBeUndefined();
-  expect(Configuration.getSettings().lastSessionToken).toBeNull();
+  await expect.poll(Configuration.getEndingSessions).toEqual([]);
   expect(Actor.current.kind).toBe('guest');
   expect(LoggedUser.isCurrentUser('1')).toBe(true);
   expect(LoggedUser.isCurrentUser(undefined)).toBe(false);

@@ -87,7 +87,7 @@ export const LoggedUser = {
     if (auth.principal && !isBlank(auth.principal)) {
       Configuration.setPrincipal(auth.principal, EntityHelper.getIdentifier(auth.principalType));
     }
-    Configuration.setLastSessionToken(token);
+    if (token !== null) Configuration.addEndingSession(token);
     ApiClient.setSessionToken(token);
     // In all other cases the login request has sent the push token already, or the server doesn't support it.
     if (!isOlderThan(13, 0) && (!isPushTokenKnown || Configuration.getServerVersion() === '4.13')) {
@@ -136,7 +136,7 @@ export const LoggedUser = {
       Configuration.setPosMode(false);
     } else {
       Configuration.setLoginWithTrustedDeviceMode(false);
-      Configuration.clearSessionData();
+      Configuration.accounts = null;
     }
     LoggedUser.endSession();
     AuthenticationHandler.setField(null);

@@ -3,6 +3,7 @@ import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { ApiClient } from '@/rest/ApiClient';
+import { getSessionToken } from '@/rest/authentication';
 import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/ConnectRequest';
 import { isFormerServer } from '@/rest/rootAddress';
 
@@ -28,11 +29,12 @@ export interface FoundServer {
  * Null if no server responds. Clears the credentials first, because an unknown server must not receive them.
  */
 export function findServer(text: string): Promise<FoundServer | null> {
+  const token = getSessionToken();
   ApiClient.clearAuthentication();
   return new Promise((resolve) =>
     new ConnectRequest(getCandidates(text), (rootUrl, _error, isSecure) => {
-      if (Actor.current.kind === 'member')
-        ApiClient.setSessionToken(Configuration.getSettings().lastSessionToken);
+      // Somebody else may have logged in meanwhile.
+      if (token && Actor.current.kind === 'member' && !getSessionToken()) ApiClient.setSessionToken(token);
       resolve(rootUrl === null ? null : { rootUrl, isSecure });
     }).start(),
   );

@@ -9,11 +9,6 @@ import { AuthApi } from '@/rest/api/access/AuthApi';
 
 /** Ends the sessions that this device has left open: it was closed without a logout, or the logout was lost. */
 export function endFormerSessions(): void {
-  const { lastSessionToken } = Configuration.getSettings();
-  if (lastSessionToken !== null) {
-    void endSession(lastSessionToken);
-    Configuration.setLastSessionToken(null);
-  }
   for (const token of Configuration.getEndingSessions()) void endSession(token);
 }
 

@@ -17,10 +17,10 @@ async function start() {
     Configuration.fillRememberedUserId(Session.data);
     Configuration.setCurrentUser(id);
     Configuration.setPrincipal(principal, 'username');
-    Configuration.setLastSessionToken(`token-${id}`);
+    Configuration.addEndingSession(`token-${id}`);
   };
   const logOut = () => {
-    Configuration.clearSessionData();
+    Configuration.removeEndingSession(`token-${Session.data?.user?.id}`);
     Session.data = null;
   };
   return { Configuration, Session, saved, logIn, logOut };
@@ -28,6 +28,7 @@ async function start() {
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   Object.assign(window, { isMobile: false, options: OPTIONS, log: () => {} });
 });
 
@@ -153,12 +154,12 @@ describe('on a phone whose storage fails', () => {
       delete phone.answers[call];
       Configuration.setDeviceName('My phone');
       expect(await saved()).toEqual([true, true]);
-      const { deviceActivation, deviceName, lastSessionToken } = (await start()).Configuration.getSettings();
-      expect({ deviceActivation, deviceName, lastSessionToken }).toEqual({
+      const last = (await start()).Configuration;
+      expect(last.getSettings()).toMatchObject({
         deviceActivation: { key: 'old key' },
         deviceName: 'My phone',
-        lastSessionToken: 'token-7',
       });
+      expect(last.getEndingSessions()).toEqual(['token-7']);
     },
   );
 
@@ -171,11 +172,9 @@ describe('on a phone whose storage fails', () => {
     expect(phone.calls.map(({ name }) => name)).not.toContain('SecureStorage.clear');
 
     expect(await Configuration.setDeviceActivation({ key: 'new key' })).toBe(true);
-    const { deviceActivation, lastSessionToken } = (await start()).Configuration.getSettings();
-    expect({ deviceActivation, lastSessionToken }).toEqual({
-      deviceActivation: { key: 'new key' },
-      lastSessionToken: 'token-7',
-    });
+    const last = (await start()).Configuration;
+    expect(last.getSettings().deviceActivation).toEqual({ key: 'new key' });
+    expect(last.getEndingSessions()).toEqual(['token-7']);
   });
 
   test('if the key is lost after the start, the data in memory are saved again with a new key', async () => {
@@ -379,3 +378,35 @@ test("the server's time ages until the server sends a new one", async () => {
   expect(Configuration.getServerTimeAge()).toBe(0);
   now.mockRestore();
 });
+
+test.each(['browser', 'android'] as const)(
+  'finds what version 2.15.2 kept in another place, also without a screen lock: %s',
+  async (platform) => {
+    const entry = {
+      deviceName: 'My phone',
+      scaleFactor: 1.3,
+      preferFrontCamera: true,
+      lastSessionToken: 'old',
+    };
+    const noBackup = JSON.stringify({ endingSessions: ['older'], '7': entry });
+    const backup = JSON.stringify({ currentVersion: OPTIONS.version, currentUser: '7', '7': {} });
+    const phone = platform === 'android' ? startPhone(platform) : null;
+    if (phone) {
+      for (const [name, text] of Object.entries({ backup, 'no-backup': noBackup }))
+        phone.files.put(`${phone.files.locations.persistentRoot}${name}.txt`, text);
+    } else {
+      localStorage.setItem('backup', backup);
+      localStorage.setItem('no-backup', noBackup);
+      sessionStorage.setItem('no-backup', noBackup);
+    }
+    const first = (await start()).Configuration;
+    expect(first.getEndingSessions().sort()).toEqual(['old', 'older']);
+    first.setDeviceName('Phone');
+    await Promise.all([first.saveBackupData(), first.saveNoBackupData()]);
+    phone?.secretStore.setScreenLock(false);
+    first.setScaleFactor(1.2);
+    await first.saveBackupData();
+    const { scaleFactor, preferFrontCamera } = (await start()).Configuration.getSettings();
+    expect({ scaleFactor, preferFrontCamera }).toEqual({ scaleFactor: 1.2, preferFrontCamera: true });
+  },
+);

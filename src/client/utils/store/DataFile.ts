@@ -1,6 +1,5 @@
 import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
-import { readBrowserFile, writeBrowserFile } from './browserFiles';
 import { dropLostKey, seal, UnreadableText, unseal } from './cipher';
 
 /** The item of the local storage in which old versions kept all data together. */
@@ -17,7 +16,7 @@ export interface DataFileOptions {
 /** Reads and replaces the text of a data file: a real file on a phone, an item of the local storage in a browser. */
 export class DataFile {
   private readonly backup: boolean;
-  /** The text that the file is known to hold, so that the same text isn't written again. */
+  /** The text that the file is known to hold, so that the same text isn't written again, and one of another tab is seen. */
   private held: string | null = null;
   private next: (() => string) | null = null;
   private writing: Promise<boolean> | null = null;
@@ -73,12 +72,22 @@ export class DataFile {
     });
   }
 
+  /** What another tab of the browser has stored since this one read or wrote the file; null if nothing, or on a phone. */
+  readNewer(): string | null {
+    if (host.isMobile) return null;
+    const text = host.getLocalStorage().getItem(this.name);
+    if (text === this.held) return null;
+    this.held = text;
+    return text;
+  }
+
   /**
    * Makes the next write replace the file's old text, even if that couldn't be read. On a phone, the write also empties
    * the second file, in which `setAside` saves an old text.
    */
   startAnew(): void {
     this.held = null;
+    this.readNewer();
     this.steps = host.isMobile ? [() => this.store('', UNREADABLE)] : [];
   }
 
@@ -126,12 +135,16 @@ export class DataFile {
       if (this.backup) this.held = text;
       return text;
     }
-    return readBrowserFile(this.name) || host.getLocalStorage().getItem(OLD_ITEM) || '';
+    this.held = host.getLocalStorage().getItem(this.name);
+    return this.held || host.getLocalStorage().getItem(OLD_ITEM) || '';
   }
 
   private async store(text: string, suffix = ''): Promise<void> {
     const name = this.name + suffix;
-    if (!host.isMobile) return writeBrowserFile(name, text);
+    if (!host.isMobile) {
+      if (!host.getLocalStorage().setItem(name, text)) throw new Error('The local storage is full');
+      return;
+    }
     const content = this.backup ? text : await seal(text);
     await askHost((callback) => host.setFileData(this.backup, `${name}.txt`, content, callback));
   }

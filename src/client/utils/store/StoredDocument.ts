@@ -2,6 +2,7 @@ import { host } from '@/host/HostLibrary';
 import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 import type { DataFile } from './DataFile';
+import { pickTabValues, readTabValues, withoutSecrets, writeTabValues } from './tabValues';
 import { toObject } from './values';
 
 type Change = (data: JsonObject) => void;
@@ -9,8 +10,13 @@ type Change = (data: JsonObject) => void;
 /** A JSON object in memory, and the file in which it is stored. */
 export class StoredDocument {
   data: JsonObject = {};
-  /** The changes made before the file was read, which are then applied to its data; null once it has been read. */
-  private missed: Change[] | null = [];
+  readonly name: string;
+  private wasRead = false;
+  /**
+   * The changes since the last save. They are applied again to what the file holds by then: it may have been read only
+   * after them, and in a browser another tab may have changed it.
+   */
+  private unsaved: Change[] = [];
 
   constructor(
     private readonly file: DataFile,
@@ -19,6 +25,7 @@ export class StoredDocument {
     /** Whether the file's content has the current format, so that changes can be applied to it. */
     private readonly isCurrent: (data: JsonObject) => boolean = () => true,
   ) {
+    this.name = file.name;
     file.require(() => this.catchUp());
   }
 
@@ -36,17 +43,17 @@ export class StoredDocument {
 
   /** False if the file hasn't been read yet, so that its content is unknown. */
   isRead(): boolean {
-    return this.missed === null;
+    return this.wasRead;
   }
 
   change(change: Change): void {
     change(this.data);
-    this.missed?.push(change);
+    this.unsaved.push(change);
   }
 
   /** Resolves to whether the file holds the newest state. */
   save(): Promise<boolean> {
-    return this.file.write(() => JSON.stringify({ ...this.unset, ...this.data }));
+    return this.file.write(() => this.getText());
   }
 
   /** Saves a new secret, even if older data that the phone can't decrypt any more are lost by that. */
@@ -69,28 +76,57 @@ export class StoredDocument {
 
   startAnew(data: JsonObject): void {
     this.data = data;
-    this.missed = null;
+    this.wasRead = true;
+    this.unsaved = [];
     this.file.startAnew();
+  }
+
+  /** Called in a browser when another tab has stored something. */
+  refresh(): void {
+    if (this.wasRead) this.adopt(this.file.readNewer());
+  }
+
+  /**
+   * @param text what another tab has stored meanwhile, if anything
+   * @returns false if that tab has changed to another server: this one then goes on with its own data, and stores nothing
+   */
+  private adopt(text: string | null): boolean {
+    const data = toObject(JSONUtils.parse<unknown>(text, null));
+    if (!data) return true;
+    for (const change of this.unsaved) change(data);
+    const { rootUrl = null } = this.data;
+    if (rootUrl !== null && data.rootUrl !== rootUrl) return false;
+    this.data = { ...data, ...pickTabValues(this.data) };
+    return true;
+  }
+
+  private getText(): string {
+    const text = this.file.readNewer();
+    if (text !== null && !this.adopt(text)) return text;
+    this.unsaved = [];
+    const data = { ...this.unset, ...this.data };
+    if (host.isMobile) return JSON.stringify(data);
+    writeTabValues(this.file.name, data);
+    return JSON.stringify(withoutSecrets(data));
   }
 
   private async read(): Promise<JsonObject> {
     const text = await this.file.read();
     const value = JSONUtils.parse<unknown>(text, undefined);
     if (value === undefined && !isBlank(text)) this.file.setAside(text);
-    return toObject(value) ?? {};
+    return { ...toObject(value), ...(!host.isMobile && readTabValues(this.file.name)) };
   }
 
   /** @param converts the caller converts data of an older format, which is impossible once changes have been made */
   private async catchUp(converts = false): Promise<void> {
-    const { missed } = this;
-    if (!missed) return;
+    if (this.wasRead) return;
     const data = await this.read();
-    if (this.missed !== missed) return;
-    if (!this.isCurrent(data) && (!converts || missed.length > 0)) {
+    if (this.wasRead) return;
+    if (!this.isCurrent(data) && (!converts || this.unsaved.length > 0)) {
       throw new Error('The next start carries these data over');
     }
-    for (const change of missed) change(data);
+    for (const change of this.unsaved) change(data);
     this.data = data;
-    this.missed = null;
+    this.wasRead = true;
   }
 }

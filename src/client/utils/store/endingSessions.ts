@@ -1,11 +1,14 @@
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { noBackup } from './documents';
+import { readTokens } from './readTokens';
 import { saveNoBackupData } from './scaleFactor';
-import { toText } from './values';
 
-/** The tokens of the sessions that were left on this device and that the server hasn't ended yet. */
+/**
+ * The tokens of the sessions that were opened on this device and that the server hasn't ended yet. The next start without
+ * a user ends them: the application was closed without a logout, or the logout was lost.
+ */
 export function getEndingSessions(): string[] {
-  return read(noBackup.data);
+  return readTokens(noBackup.data);
 }
 
 export function addEndingSession(token: string): void {
@@ -16,13 +19,9 @@ export function removeEndingSession(token: string): void {
   change((tokens) => tokens.filter((other) => other !== token));
 }
 
-function read({ endingSessions }: JsonObject): string[] {
-  return Array.isArray(endingSessions) ? endingSessions.flatMap((token) => toText(token) ?? []) : [];
-}
-
 function change(apply: (tokens: string[]) => string[]): void {
-  noBackup.change((data) => {
-    data.endingSessions = apply(read(data));
+  noBackup.change((data: JsonObject) => {
+    data.endingSessions = apply(readTokens(data));
   });
   saveNoBackupData();
 }

@@ -3,6 +3,7 @@ import { OLD_ITEM } from './DataFile';
 import { backup, isOldFormat, noBackup } from './documents';
 import { getItem } from './localItems';
 import { adoptStoredData } from './mobileData';
+import { moveFormerValues } from './moveFormerValues';
 import { startInStoredMode } from './posEntry';
 
 /** At least one of these items is in the local storage if an old version has kept data there. */
@@ -15,8 +16,12 @@ const TRACES = ['currentVersion', 'guestData', 'userData', OLD_ITEM];
 export async function loadDataFiles(): Promise<void> {
   await Promise.all([backup.load(), noBackup.load()]);
   if (backup.isRead()) await carryOver();
+  moveFormerValues();
   startInStoredMode();
   adoptStoredData();
+  window.addEventListener('storage', ({ key }) => {
+    for (const document of [backup, noBackup]) if (document.name === key) document.refresh();
+  });
   // Remove from the file, too, what older versions stored and this one doesn't.
   if (backup.isRead()) void backup.save();
 }

@@ -10,7 +10,7 @@ import { changePosEntry, changePosMode, getPosEntry, isPosMode } from './posEntr
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { saveSecret } from './secrets';
 import { setCurrentUser } from './storedUsers';
-import { changeDeviceSettings, getCurrentUserId, getSettings } from './userSettings';
+import { getCurrentUserId, getSettings } from './userSettings';
 import { toText } from './values';
 
 /** Switches the use as a point of sale on or off. When it ends, the former user becomes the current one again. */
@@ -27,19 +27,13 @@ export function setPosMode(on: boolean): void {
     setLastUser(getCurrentUserId());
   }
   if (!on) changePosEntry({ scaleFactor: null });
-  clearSessionData();
+  memory.accounts = null;
+  saveNoBackupData();
   const lastUser = toText(backup.data.lastUser);
   if (!on && lastUser !== null) {
     setLastUser(null);
     setCurrentUser(lastUser);
   }
-}
-
-/** Removes the data of the session that ends. */
-export function clearSessionData(): void {
-  memory.accounts = null;
-  changeDeviceSettings({ lastSessionToken: null });
-  saveNoBackupData();
 }
 
 /** Stores the credentials of the device as a point of sale; four nulls remove them. */

@@ -3,7 +3,7 @@ import { host } from '@/host/HostLibrary';
 import { backup, noBackup } from './documents';
 import { setItem } from './localItems';
 import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
-import { changeDeviceSettings, getCurrentUserId, getSettings } from './userSettings';
+import { changeBackedUpSettings, getCurrentUserId, getSettings } from './userSettings';
 
 /** The factor by which the application is enlarged. */
 export function getScaleFactor(): number {
@@ -14,7 +14,8 @@ export function getScaleFactor(): number {
 export function setScaleFactor(value: number | null): void {
   const scaleFactor = ScriptBridge.toScaleFactor(value);
   if (isPosMode()) changePosEntry({ scaleFactor });
-  else changeDeviceSettings({ scaleFactor });
+  else changeBackedUpSettings({ scaleFactor });
+  saveBackupData();
   saveNoBackupData();
   ScriptBridge.setCurrentScaleFactor(getScaleFactor());
   ScriptBridge.refreshScroll(true);
@@ -29,7 +30,7 @@ export function saveBackupData(): Promise<boolean> {
 }
 
 /**
- * Saves the file that the phone's backups leave out. The host library needs the scale factor before that file is read,
+ * Saves the file that the phone's backups leave out. The host library needs the scale factor before the files are read,
  * so the factor is also kept in the local storage.
  */
 export function saveNoBackupData(): Promise<boolean> {

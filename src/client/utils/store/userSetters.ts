@@ -43,6 +43,7 @@ export const setDisabledFingerprintNotifications = (disabled: boolean) =>
 export const setQuickLogin = (on: boolean) => save({ quickLogin: on });
 export const setPaymentSettings = (defaultPaymentAmount: Decimal | null, paymentFlow: PaymentFlow | null) =>
   save({ defaultPaymentAmount, paymentFlow });
+export const setPreferFrontCamera = (on: boolean) => save({ preferFrontCamera: on });
 export const setLastUsedAccount = (account: Account | null) => save({ lastUsedAccount: account });
 export const setUserPrintSettings = (settings: StoredPrintSettings) => save({ userPrintSettings: settings });
 /** Stores how the user logged in, so that the login page can offer it the next time. */
@@ -67,8 +68,6 @@ export const setLoginWithTrustedDeviceMode = (on: boolean, userId?: string | nul
   saveOnDevice({ loginWithTrustedDeviceMode: on }, userId);
 export const setAutoLoginWithTrustedDevice = (on: boolean, userId?: string | null) =>
   saveOnDevice({ autoLoginWithTrustedDevice: on }, userId);
-export const setPreferFrontCamera = (on: boolean) => saveOnDevice({ preferFrontCamera: on });
-export const setLastSessionToken = (token: string | null) => saveOnDevice({ lastSessionToken: token });
 
 export function setDeviceActivation(
   deviceActivation: ActivationResult | null,
@@ -88,7 +87,6 @@ export function clearTrustedDevice(userId?: string | null): void {
   saveOnDevice(
     {
       deviceActivation: null,
-      lastSessionToken: null,
       loginWithTrustedDeviceMode: false,
       autoLoginWithTrustedDevice: false,
     },

@@ -33,6 +33,9 @@ const BACKED_UP = {
   principalType: toText,
   lastLogin: toObject<LastLogin>,
   userData: toObject<UserData>,
+  /** Null follows the phone's own text size. */
+  scaleFactor: toNumber,
+  preferFrontCamera: toFlag,
 } satisfies Readers;
 
 /** What is stored for each user in the file that is excluded from backups, and so stays on this device. */
@@ -42,14 +45,9 @@ const DEVICE_BOUND = {
   trustedDevicePrompt: toInteger,
   deviceActivation: toObject<ActivationResult>,
   loginWithTrustedDeviceMode: toFlag,
-  preferFrontCamera: toFlag,
   autoLoginWithTrustedDevice: toFlag,
-  /** The token of the last session. The next start ends the session if the application was closed without a logout. */
-  lastSessionToken: toText,
   pinResult: toObject<PinResult>,
   deviceName: toText,
-  /** Null follows the phone's own text size. */
-  scaleFactor: toNumber,
 } satisfies Readers;
 
 export type BackedUpSettings = Values<typeof BACKED_UP>;
@@ -94,9 +92,12 @@ function getEntry(document: StoredDocument): unknown {
 }
 
 function change(document: StoredDocument, readers: Readers, changes: JsonObject, id: string | null): void {
-  if (id === null) nobody.set(document, changeEntry(readers, nobody.get(document), changes));
-  else if (id === getCurrentUserId() || id in document.data)
-    document.change((data) => {
-      data[id] = changeEntry(readers, data[id], changes);
-    });
+  if (id === null) {
+    nobody.set(document, changeEntry(readers, nobody.get(document), changes));
+    return;
+  }
+  const isCurrent = id === getCurrentUserId();
+  document.change((data) => {
+    if (isCurrent || id in data) data[id] = changeEntry(readers, data[id], changes);
+  });
 }

@@ -68,6 +68,7 @@ function expectCarriedOver({ Configuration }: Awaited<ReturnType<typeof start>>)
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   Object.assign(window, { isMobile: false, options: { version: '2.15.2' }, log: () => {} });
 });
 

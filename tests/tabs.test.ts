@@ -1,0 +1,53 @@
+import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
+import { journey } from './journey';
+import { App } from './journey/App';
+
+declare const core: typeof Core;
+
+const { start } = journey();
+
+/** Opens the application in another tab of the same browser. */
+async function openTab({ page, server }: App): Promise<App> {
+  const tab = new App(await page.context().newPage(), server);
+  await tab.page.goto(server.address);
+  await tab.untilStarted();
+  return tab;
+}
+
+const membersOf = (app: App) =>
+  app.page.evaluate(() => core.Configuration.getStoredUsers().map(({ display }) => display));
+
+it("keeps what another tab has stored, and offers each tab's own member", async () => {
+  const first = await start({ as: 'anna' });
+  await first.logIn('ben');
+  const second = await openTab(first);
+  await second.logIn('demo');
+  await second.trustDevice('demo');
+  await second.page.evaluate(() => core.Configuration.setPinResult({ principal: 'pin', salt: 'salt' }));
+  await second.openLogin();
+  await second.tap('Select or remove user');
+  await second.tap(/^Remove: .?Anna/);
+  await second.tap('Dana Demmer');
+
+  await first.open('GENERAL_SETTINGS');
+  await first.fill('Screen and font size', '120');
+  await first.tap('Save settings');
+  await first.seeNotice('Settings saved');
+  await first.openLogin();
+  await first.see('Ben Okafor');
+  for (const [tab, name] of [
+    [second, 'Dana Demmer'],
+    [first, 'Ben Okafor'],
+  ] as const) {
+    await tab.restart();
+    await tab.until('LOGIN');
+    await tab.see(name);
+    expect(await membersOf(tab)).toEqual(['Dana Demmer', 'Ben Okafor']);
+  }
+  await second.logIn('demo');
+  expect(await second.page.evaluate(() => core.Configuration.getSettings())).toMatchObject({
+    deviceActivation: { device: { id: '7' } },
+    pinResult: { salt: 'salt' },
+  });
+});
