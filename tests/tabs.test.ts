@@ -24,6 +24,7 @@ it("keeps what another tab has stored, and offers each tab's own member", async 
   const second = await openTab(first);
   await second.logIn('demo');
   await second.trustDevice('demo');
+  first.server.bank.members.get('demo').devicePins.set('pin', 'salt2580');
   await second.page.evaluate(() => core.Configuration.setPinResult({ principal: 'pin', salt: 'salt' }));
   await second.openLogin();
   await second.tap('Select or remove user');

@@ -84,6 +84,7 @@ export const LoggedUser = {
     // Set the user first: all settings that are written after this are stored for them.
     Configuration.fillRememberedUserId(auth);
     Configuration.setCurrentUser(auth.user?.id ?? null);
+    Configuration.dropUnwantedUsers([auth.user?.id ?? '']);
     if (auth.principal && !isBlank(auth.principal)) {
       Configuration.setPrincipal(auth.principal, EntityHelper.getIdentifier(auth.principalType));
     }

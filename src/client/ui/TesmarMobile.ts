@@ -71,7 +71,10 @@ export const TesmarMobile = {
     host.log(`Firebase is ${Configuration.isPushMessagingEnabled() ? 'enabled' : 'disabled'}.`);
     FirebaseHandlerImpl.clearNotifications();
     Application.addActivityHandler('resume', FirebaseHandlerImpl.clearNotifications);
-    for (const event of ['resume', 'online'] as const) Application.addActivityHandler(event, resumeAnswers);
+    for (const event of ['resume', 'online'] as const) {
+      Application.addActivityHandler(event, resumeAnswers);
+      Application.addActivityHandler(event, FirebaseHandlerImpl.silence);
+    }
     TesmarMobile.openFirstPage();
   },
 

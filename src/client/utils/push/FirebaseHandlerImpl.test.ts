@@ -77,3 +77,18 @@ it.each([
   ]);
   expect(Configuration.getFcmDeviceToken()).toBe(row.stored);
 });
+
+it('asks again to stop the messages of removed users once the line is back, but not of who has logged in since', async () => {
+  const { deleteFcmToken } = vi.mocked(FirebaseApi);
+  receive('token');
+  deleteFcmToken.mockRejectedValueOnce(new Error('lost'));
+  await FirebaseHandlerImpl.removeToken(['7', '8']);
+  Configuration.dropUnwantedUsers(['8']);
+  deleteFcmToken.mockResolvedValue();
+  await FirebaseHandlerImpl.silence();
+  await FirebaseHandlerImpl.silence();
+  expect(deleteFcmToken.mock.calls.map(([{ removeFcmTokenParams }]) => removeFcmTokenParams.users)).toEqual([
+    ['7', '8'],
+    ['7'],
+  ]);
+});

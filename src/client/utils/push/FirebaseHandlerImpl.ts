@@ -1,3 +1,4 @@
+import { isRefusal } from '@/client/utils/decideOutcome';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -12,6 +13,7 @@ export const FirebaseHandlerImpl = {
   /** Must run before the login, which sends the token along. */
   initialize(): void {
     if (Configuration.isPushMessagingEnabled()) host.requestPushToken(keepToken);
+    void FirebaseHandlerImpl.silence();
   },
 
   /** Makes the server send the logged-in user's messages to this phone. */
@@ -24,12 +26,21 @@ export const FirebaseHandlerImpl = {
 
   /** Makes the server stop sending these users' messages to this phone. Also resolves if the request fails. */
   async removeToken(users: readonly string[]): Promise<void> {
+    if (!Configuration.isPushMessagingEnabled() || !Configuration.getFcmDeviceToken()) return;
+    Configuration.addUnwantedUsers(users);
+    const request = FirebaseHandlerImpl.silence();
+    restHooks.showLoading(null, request);
+    await request;
+    restHooks.hideLoading(request);
+  },
+
+  /** Repeats what `removeToken` has asked of the server, until it has responded. */
+  async silence(): Promise<void> {
     const token = Configuration.getFcmDeviceToken();
+    const users = Configuration.getUnwantedUsers();
     if (!token || users.length === 0 || !Configuration.isPushMessagingEnabled()) return;
     const request = FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } });
-    restHooks.showLoading(null, request);
-    await request.catch(() => {});
-    restHooks.hideLoading(request);
+    if (await request.then(() => true, isRefusal)) Configuration.dropUnwantedUsers(users);
   },
 
   /** Removes the shown messages, and the number on the application's icon. */

@@ -410,3 +410,17 @@ test.each(['browser', 'android'] as const)(
     expect({ scaleFactor, preferFrontCamera }).toEqual({ scaleFactor: 1.2, preferFrontCamera: true });
   },
 );
+
+test("removing its owner leaves a point of sale's printer as it was set", async () => {
+  const { Configuration, Session, logIn } = await start();
+  logIn('7', 'shop');
+  Configuration.setUserPrintSettings({ autoPrintOnReceive: true });
+  Configuration.setAccessClient('3', 'pre', 'value', '7');
+  Session.data = null;
+  Configuration.removeStoredUser('7');
+  expect([Configuration.getStoredUsers(), Configuration.getCurrentUserId()]).toEqual([[], null]);
+  Configuration.setPosMode(true);
+  Configuration.setCurrentUser('7');
+  expect(Configuration.getUserPrintSettings()).toEqual({ autoPrintOnReceive: true });
+  expect(Configuration.getSettings().principal).toBeNull();
+});

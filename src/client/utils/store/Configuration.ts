@@ -35,6 +35,7 @@ export const Configuration = Object.assign(memory, {
   ...mobileData,
   ...pointOfSale,
   isPosMode: posEntry.isPosMode,
+  hasAccessClient: posEntry.hasAccessClient,
   getPosEntry: posEntry.getPosEntry,
   ...scaleFactor,
   areSecretsKept,

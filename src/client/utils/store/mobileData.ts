@@ -7,7 +7,7 @@ import { changePosEntry, getPosEntry } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { storeHooks } from './storeHooks';
 import { changeBackedUpSettings, getCurrentUserId, getSettings, readBackedUpSettings } from './userSettings';
-import { toAccountId, toObject } from './values';
+import { toAccountId, toObject, toText } from './values';
 
 interface DataByKind {
   guestData: GuestData;
@@ -55,6 +55,10 @@ export function getGuestData(): GuestData | null {
 
 export function getPosData(): UserData | null {
   return posData;
+}
+
+export function getAccessClientOwnerId(): string | null {
+  return getPosEntry().accessClientOwnerId ?? toText(getPosData()?.auth?.user?.id);
 }
 
 /** The data of the logged-in user. While nobody is logged in: of the user whom the device remembers. */

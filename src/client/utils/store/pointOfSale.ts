@@ -5,8 +5,8 @@ import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
 import { Actor } from './Actor';
 import { backup } from './documents';
 import { memory } from './memory';
-import { getPosData } from './mobileData';
-import { changePosEntry, changePosMode, getPosEntry, isPosMode } from './posEntry';
+import { getAccessClientOwnerId, getPosData } from './mobileData';
+import { changePosEntry, changePosMode, getPosEntry, hasAccessClient, isPosMode } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { saveSecret } from './secrets';
 import { setCurrentUser } from './storedUsers';
@@ -56,17 +56,9 @@ export function getAccessClientId(): string | null {
   return getPosEntry().accessClientId ?? toText(getPosData()?.auth?.accessClient?.id);
 }
 
-export function getAccessClientOwnerId(): string | null {
-  return getPosEntry().accessClientOwnerId ?? toText(getPosData()?.auth?.user?.id);
-}
-
 export function getAccessClientToken(): string | null {
   const { accessClientPrefix, accessClientValue } = getPosEntry();
   return accessClientPrefix && accessClientValue && accessClientPrefix + accessClientValue;
-}
-
-export function hasAccessClient(): boolean {
-  return getPosEntry().accessClientValue !== null;
 }
 
 /** Whether this phone may log its owner in by itself: not if it's also used as a till, because others hold it then. */

@@ -40,6 +40,10 @@ export function getPosEntry(): PosEntry {
   return readEntry(MEMBERS, noBackup.data.pos);
 }
 
+export function hasAccessClient(): boolean {
+  return getPosEntry().accessClientValue !== null;
+}
+
 export function changePosEntry(changes: Partial<PosEntry>): void {
   noBackup.change((data) => {
     data.pos = changeEntry(MEMBERS, data.pos, changes);

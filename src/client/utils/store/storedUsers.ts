@@ -1,8 +1,10 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Auth } from '@/rest/model/access/Auth';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { backup, getUserIds, noBackup, UNKNOWN_ID } from './documents';
-import { forgetUserData } from './mobileData';
+import { forgetUserData, getAccessClientOwnerId } from './mobileData';
+import { hasAccessClient } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { storeHooks } from './storeHooks';
 import {
@@ -12,6 +14,7 @@ import {
   forgetUnknownUser,
   getCurrentUserId,
   getSettings,
+  pickTillSettings,
   readBackedUpSettings,
 } from './userSettings';
 import { toText } from './values';
@@ -93,13 +96,17 @@ export function renameCurrentUser(userId: string): void {
   saveNoBackupData();
 }
 
+/** The owner of this phone's point of sale can be removed, but the point of sale keeps what was set for it. */
 export function removeStoredUser(userId: string): void {
   const isCurrent = userId === getCurrentUserId();
+  const ownsTill = hasAccessClient() && userId === getAccessClientOwnerId();
+  const settings = ownsTill && pickTillSettings(backup.data[userId]);
   for (const document of [backup, noBackup]) {
     document.change((data) => {
       delete data[userId];
     });
   }
+  if (settings) addStoredUser(userId, settings);
   if (isCurrent) {
     setCurrentUser(null);
   } else {
@@ -110,6 +117,20 @@ export function removeStoredUser(userId: string): void {
   storeHooks.removePasswords([userId]);
 }
 
+/** Those who were removed from this phone, while the server still sends their push messages to it. */
+export function getUnwantedUsers(): string[] {
+  return readUnwanted(backup.data);
+}
+
+export function addUnwantedUsers(userIds: readonly string[]): void {
+  changeUnwanted((ids) => [...new Set([...ids, ...userIds])]);
+}
+
+/** Called when the server has stopped, and when they log in here again. */
+export function dropUnwantedUsers(userIds: readonly string[]): void {
+  if (getUnwantedUsers().length > 0) changeUnwanted((ids) => ids.filter((id) => !userIds.includes(id)));
+}
+
 /** Called after a login: adds the id of a user whom an older version of the application stored without one. */
 export function fillRememberedUserId(auth: Auth): void {
   if (backup.data.currentUser !== UNKNOWN_ID || !auth.user?.id) return;
@@ -117,6 +138,19 @@ export function fillRememberedUserId(auth: Auth): void {
   const types: unknown[] = [auth.principalType?.internalName, auth.principalType?.id];
   if (auth.principal !== principal || (principalType !== null && !types.includes(principalType))) return;
   renameCurrentUser(auth.user.id);
+}
+
+function readUnwanted({ unwantedUsers }: JsonObject): string[] {
+  return Array.isArray(unwantedUsers) ? unwantedUsers.flatMap((id) => toText(id) ?? []) : [];
+}
+
+function changeUnwanted(apply: (ids: string[]) => string[]): void {
+  backup.change((data) => {
+    const ids = apply(readUnwanted(data));
+    if (ids.length > 0) data.unwantedUsers = ids;
+    else delete data.unwantedUsers;
+  });
+  saveBackupData();
 }
 
 function rememberCurrentUser(userId: string | null): void {

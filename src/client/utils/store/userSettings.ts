@@ -86,6 +86,13 @@ export function readBackedUpSettings(entry: unknown): BackedUpSettings {
   return readEntry(BACKED_UP, entry);
 }
 
+/** What the owner of a point of sale has chosen on it, and not for themselves as a member. */
+export function pickTillSettings(entry: unknown): Partial<BackedUpSettings> {
+  const { userPrintSettings, paymentFlow, defaultPaymentAmount, lastUsedAccount } =
+    readBackedUpSettings(entry);
+  return { userPrintSettings, paymentFlow, defaultPaymentAmount, lastUsedAccount };
+}
+
 function getEntry(document: StoredDocument): unknown {
   const id = getCurrentUserId();
   return id === null ? nobody.get(document) : document.data[id];

@@ -93,7 +93,7 @@ test('migrates all data on a phone, wherever the start is interrupted', async ()
     phone.files.changesLeft = changes;
     // Import the modules before the timeout begins, because that may take longer than the timeout.
     void (await importAnew()).Configuration.loadDataFiles();
-    await new Promise((done) => setTimeout(done, 40));
+    await new Promise((done) => setTimeout(done, 150));
     phone.files.changesLeft = Number.POSITIVE_INFINITY;
     const second = await start();
     expectCarriedOver(second);
