@@ -93,7 +93,11 @@ test('migrates all data on a phone, wherever the start is interrupted', async ()
     phone.files.changesLeft = changes;
     // Import the modules before the timeout begins, because that may take longer than the timeout.
     void (await importAnew()).Configuration.loadDataFiles();
-    await new Promise((done) => setTimeout(done, 150));
+    // On a busy machine, the start may take long: it must have stopped before the next one.
+    for (let calls = -1; calls < phone.calls.length; ) {
+      calls = phone.calls.length;
+      await new Promise((done) => setTimeout(done, 100));
+    }
     phone.files.changesLeft = Number.POSITIVE_INFINITY;
     const second = await start();
     expectCarriedOver(second);
