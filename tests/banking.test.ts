@@ -1,4 +1,5 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
+import { Decimal } from '@/utils/Decimal';
 import { daysAgo } from '../demo/server/bank/dates';
 import { type App, journey } from './journey';
 import { accountOf } from './journey/paying';
@@ -13,6 +14,34 @@ async function queriesOf(app: App, path: string): Promise<Record<string, string>
     .filter(({ pathname }) => pathname.endsWith(path))
     .map(({ searchParams }) => Object.fromEntries(searchParams));
 }
+
+it('shows a balance of millions in one line on the smallest phone, and a usual one larger with the largest text', async () => {
+  const app = await start({ as: 'demo', width: 320 });
+  const main = accountOf(app, 'demo');
+  const measure = async () => {
+    await app.open('ACCOUNTS');
+    return app.content
+      .locator('.infoBoxLabelBalance')
+      .first()
+      .evaluate((balance) => {
+        const text = document.createRange();
+        text.selectNodeContents(balance);
+        return {
+          size: Number.parseFloat(getComputedStyle(balance).fontSize),
+          lines: text.getClientRects().length,
+        };
+      });
+  };
+  const usual = await measure();
+  await app.chooseLargestText();
+  expect((await measure()).size).toBeGreaterThan(usual.size * 1.3);
+  const amount = Decimal.parse('1234567.89').subtract(main.balance);
+  app.server.bank.ledger.book({ from: accountOf(app, 'ben'), to: main, amount });
+  const large = await measure();
+  await app.see('€ 1,234,567.89');
+  expect(large.lines).toBe(1);
+  expect(large.size).toBeGreaterThan(usual.size);
+});
 
 it('opens the history of an account, which loads more pages, filters and keeps its scroll position', async () => {
   const app = await start({ as: 'demo' });

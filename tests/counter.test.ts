@@ -79,6 +79,7 @@ test('a shop assigns its phone, runs it as a point of sale across a restart, and
   await app.tap('Create and activate a new client');
   await app.tap('Assign POS');
   await app.seeNotice('Verification code is required');
+  expect(await app.markedFields()).toEqual(['Verification code']);
   await app.tap('Activate an unassigned client');
   expect(await app.markedFields()).toEqual([]);
   await app.tap('Create and activate a new client');

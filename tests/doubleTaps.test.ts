@@ -4,23 +4,37 @@ import { type App, journey } from './journey';
 import { ERRANDS, getSendButton } from './journey/errands';
 import { holdAnswer, typeAmount } from './journey/paying';
 import { untilAnswered } from './journey/quiet';
-import { isIgnored, tapAgain } from './journey/taps';
+import { getPause, isIgnored, isOnTextBox, tapAgain } from './journey/taps';
 import { visit } from './journey/tour';
 
 const { start } = journey();
 
-/** Makes the user tap everything twice. Returns the list to which each second tap that hits something new is added. */
+/** Pages that can act as soon as they open. */
+const ACTING = /^(PAYMENTS|MAKE_PAYMENT|CONFIRM_|FINISH_|RUN_|NFC_|LOAD_)/;
+
+/**
+ * Makes the user tap everything twice. Returns the list to which each second tap is added that hits something new and
+ * does more than to place the cursor, or to open a page or a list.
+ */
 function tapTwice(app: App): string[] {
   const taken: string[] = [];
+  const options = app.popup.locator('.optionsItems');
   const tapOnce = app.tap.bind(app);
   app.tap = async (target) => {
     await tapOnce(target);
     await untilAnswered(app.page);
     await app.until();
-    const hit = await tapAgain(app.page, 700);
+    const hadOptions = await options.isVisible();
+    let hit: string | null = null;
+    const opened = await app.destinationAfter(async () => {
+      hit = await tapAgain(app.page, 700);
+    });
     // The loading bar covers the page just to take such taps.
-    const isHarmless = hit === null || hit.includes('progressBarContainer-modal');
-    if (!isHarmless && !(await isIgnored(app.page))) taken.push(`${target} → ${hit}`);
+    const isHarmless = hit === null || `${hit}`.includes('progressBarContainer-modal');
+    if (isHarmless || (await isIgnored(app.page)) || (await isOnTextBox(app.page))) return;
+    if (opened && !ACTING.test(opened)) return;
+    if (!hadOptions && (await options.isVisible())) await app.page.keyboard.press('Escape');
+    else taken.push(`${target} → ${hit} ${opened}`);
   };
   return taken;
 }
@@ -64,8 +78,46 @@ test('quick taps count if the user means them', async () => {
   await typeAmount(app, '5');
   await tap(app.button('Make payment'));
   await app.see('Pay € 5.00 to:');
-  expect(await tapAgain(page, 2500)).toBe('Next');
+  expect(await tapAgain(page, (await getPause(page)) + 1000)).toBe('Next');
   expect(await isIgnored(page)).toBe(false);
+});
+
+test('a second tap on a box or on what opens a page counts, also where the finger already is', async () => {
+  const app = await start({ as: 'demo' });
+  await app.tap('Payment');
+  await app.until('PAYMENTS');
+  await tapAgain(app.page, 300);
+  await app.page.locator('input:focus').waitFor();
+  await app.page.keyboard.type('ben');
+  expect(await app.field('Login name').inputValue()).toBe('ben');
+  await app.open('HOME');
+  await app.tap('Accounts');
+  await app.until('ACCOUNTS');
+  await tapAgain(app.page, (await getPause(app.page)) + 450);
+  await app.until('ACCOUNT_DETAILS');
+});
+
+test('a trader receives a payment without a tap that is lost', async () => {
+  const app = await start({ pointOfSale: 'shop-pos' });
+  const tap = async (target: Locator) => {
+    await target.click();
+    expect(await isIgnored(app.page), `${target}`).toBe(false);
+  };
+  await tap(app.button('Receive payment'));
+  await tap(app.content.locator('.amountField input').first());
+  await app.page.keyboard.type('5');
+  await tap(app.button('Next (select payer)'));
+  await tap(app.field('Login name'));
+  await app.page.keyboard.type('ben');
+  await tap(app.button('Next'));
+  await app.until('CONFIRM_RECEIVE_PAYMENT');
+  // The customer reads what is to be paid.
+  await app.page.waitForTimeout(1000);
+  await tap(app.button('Next'));
+  await tap(app.content.locator('input[type=password]:visible'));
+  await app.page.keyboard.type('1234');
+  await tap(app.button('Confirm'));
+  await app.see('The payment was successful');
 });
 
 test('keys and screen readers need no pause between two pages', async () => {

@@ -32,7 +32,7 @@ it('carries a message to its receiver, who reads it, replies and throws it away'
   await demo.until('EDIT_MESSAGE');
   await editor(demo).fill(' \n ');
   await demo.tap('Send');
-  await demo.seeNotice('Message is required');
+  await demo.seeNotice(/Send to is required\s*Subject is required\s*Message is required/);
   await demo.tap(demo.content.locator('.inputWrapper-noSpace button').first());
   await demo.page.keyboard.insertText('Okafor');
   await demo.tap('Ben Okafor');

@@ -31,6 +31,25 @@ async function saveWith(
   return request.postDataJSON();
 }
 
+it('shows a long text whole at once, so that nothing below it jumps', async () => {
+  const app = await start({ as: 'shop', width: 320 });
+  await app.page.evaluate(() => {
+    const heights = new Set<number>();
+    Object.assign(window, { heights });
+    const follow = () => {
+      const height = document.querySelector('textarea')?.clientHeight;
+      if (height) heights.add(height);
+      requestAnimationFrame(follow);
+    };
+    follow();
+  });
+  await app.open('EDIT_USER');
+  await app.page.waitForTimeout(500);
+  const [height, other] = await app.page.evaluate<number[]>('[...heights]');
+  expect(other).toBeUndefined();
+  expect(height).toBe(await app.field('About').evaluate((box) => box.scrollHeight));
+});
+
 it('edits the profile and a public contact, and shows the form again when a value is refused', async () => {
   const app = await start({ as: 'demo' });
   const { bank } = app.server;

@@ -43,6 +43,82 @@ test('a member who sees nothing logs in, pays and logs out by keyboard', async (
   await reader.hear('heading "Login"');
 });
 
+test('a member who sees nothing finds a product and buys it by keyboard', async () => {
+  const app = await start({ as: 'demo' });
+  const { keyboard } = app.page;
+  const reader = await ScreenReader.start(app);
+  await reader.press('button "Marketplace"');
+  await reader.hear('heading "Search advertisements"');
+  await reader.press('button "Food and drink"');
+  await reader.hear('Or select category below');
+  await reader.type('textbox "Search by keywords"', 'unicorn');
+  await keyboard.press('Enter');
+  await reader.hear('No search results');
+  await reader.press('button "Back"');
+  await reader.hear('heading "Search advertisements"');
+  await reader.moveTo('textbox "Search by keywords"');
+  await keyboard.press('Control+A');
+  await keyboard.type('loaf');
+  await keyboard.press('Enter');
+  await reader.hear('Results: 2');
+  await reader.press(/button "Sourdough loaf/);
+  await reader.hear('heading "View advertisement"');
+  await reader.press('button "Add to cart"');
+  await reader.hear('The product was added to cart');
+
+  await reader.press('button "Back to home"');
+  await reader.hear('Welcome back');
+  await reader.press(/button "Shopping cart/);
+  await reader.hear('heading "Shopping cart"');
+  await reader.press('button "Checkout"');
+  await reader.hear('heading "Checkout"');
+  await reader.press('button "Next"');
+  await reader.hear('Select address');
+  await reader.moveTo('radio "Custom address"');
+  await keyboard.press('ArrowUp');
+  await reader.hear('radio "Home"');
+  await reader.press('button "Next"');
+  await reader.hear('Confirm order & pay');
+  await reader.press('button "Next"');
+  await reader.hear('textbox "Password"');
+  await keyboard.type('1234');
+  await keyboard.press('Enter');
+  await reader.hear('The order has been created');
+});
+
+test('in an old web view, the tab key stays in an open popup', async () => {
+  const app = await start({ as: 'demo' });
+  await app.page.addInitScript('delete HTMLElement.prototype.inert');
+  await app.restart();
+  await app.logIn('demo');
+  await app.tap(app.page.getByRole('button', { name: 'Logout' }).first());
+  await app.popup.waitFor();
+  const places: (string | undefined)[] = [];
+  for (let press = 0; press < 6; press++) {
+    await app.page.keyboard.press('Tab');
+    places.push(await app.page.evaluate(() => document.activeElement?.closest('main, header')?.tagName));
+  }
+  expect(places.filter(Boolean)).toEqual([]);
+});
+
+test('only who moves by the tab key sees a frame around the row to which they come back', async () => {
+  const app = await start({ as: 'demo' });
+  const returnToRow = async () => {
+    await app.button(/^Main account/).press('Enter');
+    await app.until('ACCOUNT_DETAILS');
+    await app.button('Back').press('Enter');
+    await app.until('ACCOUNTS');
+    return app.page.evaluate(() => {
+      const { activeElement: focus } = document;
+      return focus && [focus.textContent?.includes('Main account'), getComputedStyle(focus).outlineStyle];
+    });
+  };
+  await app.open('ACCOUNTS');
+  expect(await returnToRow()).toEqual([true, 'none']);
+  await app.page.keyboard.press('Tab');
+  expect(await returnToRow()).toEqual([true, 'solid']);
+});
+
 test('the way back leads to the rows from which the user went on, and who taps sees no frame around them', async () => {
   const app = await start({ as: 'demo' });
   const reader = await ScreenReader.start(app);

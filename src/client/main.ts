@@ -82,7 +82,9 @@ window.addEventListener('unhandledrejection', (event) => {
 });
 
 registerPages();
-TesmarMobile.start();
+// Web views before Chromium 102 and iOS 15.5 don't know `inert`: there, the tab key would leave an open popup.
+if ('inert' in HTMLElement.prototype) TesmarMobile.start();
+else import('wicg-inert').finally(TesmarMobile.start);
 
 // Exported for the journeys, which test the same package that ships, and open its pages through these exports.
 export { Parameters } from './model/Parameters';

@@ -9,12 +9,18 @@ const GHOST_DISTANCE = 15;
 
 /** How long something has to stand at the place of the last tap before it takes a tap, in ms. */
 const READING_TIME = 900;
+/** The same for what only opens a page or a list: a double tap lasts no longer, and the user can go back. */
+const DOUBLE_TAP_TIME = 400;
 /** The page's clock and that of its events can differ after the phone has slept. Larger differences don't count, in ms. */
 const CLOCK_FAULT = 10_000;
 /** How far apart the two touches of a double tap can be, in px. */
 const DOUBLE_TAP_DISTANCE = 30;
 
-const TAPPABLE = 'a, button, input, label, select, textarea, [role=button]';
+/** Controls that only open a page or a list: the widgets mark them. */
+const OPENER = '[data-opens]';
+const TAPPABLE = `a, button, input, label, select, textarea, [role=button], ${OPENER}`;
+/** The types of the boxes in which a tap only places the cursor. */
+const TYPED_INTO = /^(text|tel|email|number|password|search|url|textarea)$/;
 
 type Place = Pick<MouseEvent, 'clientX' | 'clientY'>;
 
@@ -30,6 +36,8 @@ const accepted: (Place & Pick<MouseEvent, 'target'>)[] = [];
 let lastTap: Tap | null = null;
 let isPressIgnored = false;
 let frame = 0;
+/** Dims a control that isn't ready for a tap yet. */
+let dimming: Animation | undefined;
 
 function isNear(a: Place, b: Place, distance: number): boolean {
   return Math.abs(a.clientX - b.clientX) < distance && Math.abs(a.clientY - b.clientY) < distance;
@@ -44,16 +52,35 @@ function findAt({ clientX, clientY }: Place): Element | null {
   return toTappable(document.elementFromPoint(clientX, clientY));
 }
 
+/** How long the control has to stand at the place of the last tap before it takes a tap, in ms. */
+function getPause(control: Element): number {
+  const target = control instanceof HTMLLabelElement ? control.control : control;
+  const isTypedInto = target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+  if (isTypedInto && TYPED_INTO.test(target.type)) return 0;
+  if (target instanceof HTMLElement && target.isContentEditable) return 0;
+  return control.matches(OPENER) ? DOUBLE_TAP_TIME : READING_TIME;
+}
+
+/** Lets the control look as if it weren't there yet. A new call ends the former one. */
+function dim(control: Element | null, time: number): void {
+  dimming?.cancel();
+  dimming =
+    control?.matches(TAPPABLE) && time > 0 ? control.animate?.({ opacity: [0.4, 0.4] }, time) : undefined;
+}
+
 /** Notes whether something else has come to the place of the last tap. */
 function watchPlace(): void {
   frame = 0;
   if (!lastTap) return;
   const shown = findAt(lastTap);
-  if (shown !== lastTap.shown) Object.assign(lastTap, { shown, since: performance.now() });
+  if (shown === lastTap.shown) return;
+  Object.assign(lastTap, { shown, since: performance.now() });
+  dim(shown, shown && shown !== lastTap.tapped.deref() ? getPause(shown) : 0);
 }
 
 function forgetTap(): void {
   lastTap = null;
+  dim(null, 0);
 }
 
 /** A tap on a label also raises a click on the label's field, at the same place. That click must not be ignored. */
@@ -66,27 +93,25 @@ function isGhost(event: MouseEvent): boolean {
   return isAndroid() && !isPassedOn(event) && accepted.some((place) => isNear(place, event, GHOST_DISTANCE));
 }
 
-/** Whether the tap was meant for what stood there before. */
+/** Whether the tap was meant for what stood there before. If so, the user sees that the control isn't ready yet. */
 function isTooEarly(event: MouseEvent): boolean {
   if (!lastTap || !isNear(lastTap, event, DOUBLE_TAP_DISTANCE)) return false;
   if (frame) watchPlace();
   const hit = toTappable(event.target);
   // The clicks of screen readers and of labels can name a place where their target isn't.
-  if (hit !== findAt(event)) return false;
+  if (!hit || hit !== findAt(event)) return false;
   const tapped = lastTap.tapped.deref();
   if (hit === tapped || findAt(lastTap) === tapped) return false;
   const age = event.timeStamp - lastTap.since;
-  return age < READING_TIME && age > -CLOCK_FAULT;
+  const pause = getPause(hit);
+  if (pause === 0 || age >= pause || age <= -CLOCK_FAULT) return false;
+  dim(hit, pause - age);
+  return true;
 }
 
 function ignore(event: Event): void {
   event.stopImmediatePropagation();
   event.preventDefault();
-}
-
-/** Lets a control appear once more, so that the user sees that the tap didn't count. */
-function showIgnored({ target }: Event): void {
-  if (target instanceof Element) target.closest(TAPPABLE)?.animate?.({ opacity: [0.2, 1] }, 400);
 }
 
 // The browser opens selections and moves the focus when they are pressed, before the click.
@@ -104,9 +129,7 @@ document.addEventListener(
   (event) => {
     // Keys, screen readers and scripts click without a touch: such a click is always meant.
     if (event.detail === 0) return;
-    const isEarly = isPressIgnored || isTooEarly(event);
-    if (isEarly || isGhost(event)) {
-      if (isEarly) showIgnored(event);
+    if (isPressIgnored || isTooEarly(event) || isGhost(event)) {
       isPressIgnored = false;
       // biome-ignore lint/suspicious/noConsole: tells a developer why a tap did nothing
       console.log('... and ignored it.');
@@ -118,6 +141,7 @@ document.addEventListener(
     setTimeout(() => accepted.shift(), GHOST_TIME);
     const tapped = toTappable(target);
     if (!tapped || tapped !== findAt(event)) return;
+    dim(null, 0);
     lastTap = { clientX, clientY, tapped: new WeakRef(tapped), shown: tapped, since: performance.now() };
   },
   true,

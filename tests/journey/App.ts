@@ -267,19 +267,19 @@ export class App {
 
   /** Where a tap leads, like "MAKE_PAYMENT?id=7", without going there. */
   async destinationOf(target: Text | Locator): Promise<string> {
-    const trap = await this.page.evaluateHandle(() => {
-      const { navigation } = core.shell();
-      const { open, openWithParameters } = navigation;
-      const destination = new Promise<string>((resolve) => {
-        navigation.open = navigation.openWithParameters = (anchor, parameters) => {
-          Object.assign(navigation, { open, openWithParameters });
-          resolve([anchor, parameters?.toQueryString()].filter(Boolean).join('?'));
-        };
-      });
-      return { destination };
-    });
+    const trap = await this.trapNextPage();
     await this.tap(target);
     return trap.evaluate(({ destination }) => destination);
+  }
+
+  /** Where the taps of this action lead without any request, without going there; null if they open no page. */
+  async destinationAfter(action: () => Promise<unknown>): Promise<string | null> {
+    const trap = await this.trapNextPage();
+    await action();
+    return trap.evaluate(({ destination, release }) => {
+      release();
+      return Promise.race([destination, null]);
+    });
   }
 
   fill(label: Text, value: string): Promise<void> {
@@ -402,6 +402,22 @@ export class App {
 
   private get isAndroid(): boolean {
     return (this.phone instanceof Shell ? this.phone.platform : this.phone) === 'android';
+  }
+
+  /** Keeps the next page from being opened, and tells which it is. */
+  private trapNextPage() {
+    return this.page.evaluateHandle(() => {
+      const { navigation } = core.shell();
+      const { open, openWithParameters } = navigation;
+      const release = () => Object.assign(navigation, { open, openWithParameters });
+      const destination = new Promise<string>((resolve) => {
+        navigation.open = navigation.openWithParameters = (anchor, parameters) => {
+          release();
+          resolve([anchor, parameters?.toQueryString()].filter(Boolean).join('?'));
+        };
+      });
+      return { destination, release };
+    });
   }
 
   private async find(text: Text): Promise<Locator> {

@@ -36,6 +36,19 @@ export function isIgnored(page: Page): Promise<boolean> {
   return page.evaluate(() => lastTap?.isTaken === false);
 }
 
+/** How long ago the last tap was, in ms. */
+export function getPause(page: Page): Promise<number> {
+  return page.evaluate(() => performance.timeOrigin + performance.now() - (lastTap?.time ?? 0));
+}
+
+/** Whether the last tap was on a box for text or numbers, where it only places the cursor. */
+export function isOnTextBox(page: Page): Promise<boolean> {
+  return page.evaluate(() => {
+    const target = lastTap?.target.deref();
+    return (target?.closest('label')?.control ?? target)?.matches(':read-write') === true;
+  });
+}
+
 /**
  * Taps, and taps again as a person does if the tap had no effect. The application ignores taps on what has only just
  * come to the place of the last tap.

@@ -1363,6 +1363,7 @@ function populate_ar() {
     "UI.save": "حفظ",
     "UI.scan": "مسح ضوئي",
     "UI.search": "بحث",
+    "UI.searchResults": "النتائج: {0}",
     "UI.searchingGPS": "جاري البحث عبر GPS...",
     "UI.second": "ثانية",
     "UI.seconds": "ثواني",

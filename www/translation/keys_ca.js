@@ -354,6 +354,7 @@ function populate_ca() {
     "UI.noSearchResults": "Cap resultat",
     "UI.noValueSelected": "Cap valor seleccionat",
     "UI.retry": "Torna-ho a provar",
+    "UI.searchResults": "Resultats: {0}",
     "UI.searchingGPS": "S'està cercant el senyal GPS...",
     "UI.selectOption": "Seleccioneu una opció",
     "UI.selectOptions": "Seleccioneu les opcions",

@@ -1365,6 +1365,7 @@ function populate_cs() {
     "UI.save": "Uložit",
     "UI.scan": "Skenovat",
     "UI.search": "Hledat",
+    "UI.searchResults": "Výsledky: {0}",
     "UI.searchingGPS": "Hledá se GPS...",
     "UI.second": "Sekunda",
     "UI.seconds": "Sekund",

@@ -1425,6 +1425,7 @@ function populate_de() {
     "UI.save": "Speichern",
     "UI.scan": "Scannen",
     "UI.search": "Suchen",
+    "UI.searchResults": "Treffer: {0}",
     "UI.searchingGPS": "GPS-Signal wird gesucht...",
     "UI.second": "Sekunde",
     "UI.seconds": "Sekunden",

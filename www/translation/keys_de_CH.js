@@ -704,6 +704,7 @@ function populate_de_CH() {
     "UI.resendOtp.SMS_TO_PAYER": "Erneut per SMS an Zahler senden",
     "UI.retry": "Erneut versuchen",
     "UI.search": "Suchen",
+    "UI.searchResults": "Treffer: {0}",
     "UI.searchingGPS": "GPS-Signal wird gesucht...",
     "UI.second": "Sekunde",
     "UI.seconds": "Sekunden",

@@ -1361,6 +1361,7 @@ function populate_el() {
     "UI.save": "Αποθήκευση",
     "UI.scan": "Σάρωση",
     "UI.search": "Αναζήτηση",
+    "UI.searchResults": "Αποτελέσματα: {0}",
     "UI.searchingGPS": "Αναζήτηση GPS...",
     "UI.second": "Δευτερόλεπτο",
     "UI.seconds": "Δευτερόλεπτα",

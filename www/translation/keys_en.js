@@ -1656,6 +1656,7 @@ function populate_en() {
     "UI.save": { "value": "Save", "args": 0 },
     "UI.scan": { "value": "Scan", "args": 0 },
     "UI.search": { "value": "Search", "args": 0 },
+    "UI.searchResults": { "value": "Results: {0}", "args": 1 },
     "UI.searchingGPS": { "value": "Searching GPS...", "args": 0 },
     "UI.second": { "value": "Second", "args": 0 },
     "UI.seconds": { "value": "Seconds", "args": 0 },

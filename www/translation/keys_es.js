@@ -1644,6 +1644,7 @@ function populate_es() {
     "UI.save": "Guardar",
     "UI.scan": "Escanear",
     "UI.search": "Buscar",
+    "UI.searchResults": "Resultados: {0}",
     "UI.searchingGPS": "Buscando señal GPS...",
     "UI.second": "Segundo",
     "UI.seconds": "Segundos",

@@ -1366,6 +1366,7 @@ function populate_fr() {
     "UI.save": "Enregistrer",
     "UI.scan": "Scanner",
     "UI.search": "Rechercher",
+    "UI.searchResults": "Résultats : {0}",
     "UI.searchingGPS": "Recherche du signal GPS...",
     "UI.second": "Seconde",
     "UI.seconds": "Secondes",

@@ -1366,6 +1366,7 @@ function populate_it() {
     "UI.save": "Salva",
     "UI.scan": "Scansiona",
     "UI.search": "Cerca",
+    "UI.searchResults": "Risultati: {0}",
     "UI.searchingGPS": "Ricerca del segnale GPS...",
     "UI.second": "Secondo",
     "UI.seconds": "Secondi",

@@ -1359,6 +1359,7 @@ function populate_ja() {
     "UI.save": "保存",
     "UI.scan": "スキャン",
     "UI.search": "検索",
+    "UI.searchResults": "検索結果: {0}",
     "UI.searchingGPS": "GPS を検索中...",
     "UI.second": "秒",
     "UI.seconds": "秒",

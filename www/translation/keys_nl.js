@@ -1644,6 +1644,7 @@ function populate_nl() {
     "UI.save": "Opslaan",
     "UI.scan": "Scannen",
     "UI.search": "Zoeken",
+    "UI.searchResults": "Resultaten: {0}",
     "UI.searchingGPS": "GPS zoeken...",
     "UI.second": "Seconde",
     "UI.seconds": "Seconden",

@@ -1363,6 +1363,7 @@ function populate_no() {
     "UI.save": "Lagre",
     "UI.scan": "Skann",
     "UI.search": "Søk",
+    "UI.searchResults": "Resultater: {0}",
     "UI.searchingGPS": "Søker GPS...",
     "UI.second": "Sekund",
     "UI.seconds": "Sekunder",

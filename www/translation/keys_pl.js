@@ -1360,6 +1360,7 @@ function populate_pl() {
     "UI.save": "Zapisz",
     "UI.scan": "Skanuj",
     "UI.search": "Szukaj",
+    "UI.searchResults": "Wyniki: {0}",
     "UI.searchingGPS": "Wyszukiwanie GPS...",
     "UI.second": "Sekunda",
     "UI.seconds": "Sekundy",

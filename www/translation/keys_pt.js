@@ -1366,6 +1366,7 @@ function populate_pt() {
     "UI.save": "Salvar",
     "UI.scan": "Digitalizar",
     "UI.search": "Pesquisar",
+    "UI.searchResults": "Resultados: {0}",
     "UI.searchingGPS": "Procurando sinal GPS...",
     "UI.second": "Segundo",
     "UI.seconds": "Segundos",

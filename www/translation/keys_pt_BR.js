@@ -1642,6 +1642,7 @@ function populate_pt_BR() {
     "UI.save": "Salvar",
     "UI.scan": "Ler",
     "UI.search": "Procurar",
+    "UI.searchResults": "Resultados: {0}",
     "UI.searchingGPS": "Procurando sinal GPS...",
     "UI.second": "Segundo",
     "UI.seconds": "Segundos",

@@ -1363,6 +1363,7 @@ function populate_ro() {
     "UI.save": "Salvează",
     "UI.scan": "Scanează",
     "UI.search": "Căutare",
+    "UI.searchResults": "Rezultate: {0}",
     "UI.searchingGPS": "Se caută semnal GPS...",
     "UI.second": "Secundă",
     "UI.seconds": "Secunde",

@@ -1363,6 +1363,7 @@ function populate_ru() {
     "UI.save": "Сохранить",
     "UI.scan": "Сканировать",
     "UI.search": "Поиск",
+    "UI.searchResults": "Результаты: {0}",
     "UI.searchingGPS": "Поиск GPS...",
     "UI.second": "Секунда",
     "UI.seconds": "Секунд",

@@ -1363,6 +1363,7 @@ function populate_sl() {
     "UI.save": "Shrani",
     "UI.scan": "Skeniraj",
     "UI.search": "Išči",
+    "UI.searchResults": "Zadetki: {0}",
     "UI.searchingGPS": "Iskanje signala GPS...",
     "UI.second": "Sekunda",
     "UI.seconds": "Sekund",

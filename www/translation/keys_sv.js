@@ -1366,6 +1366,7 @@ function populate_sv() {
     "UI.save": "Spara",
     "UI.scan": "Skanna",
     "UI.search": "Sök",
+    "UI.searchResults": "Resultat: {0}",
     "UI.searchingGPS": "Söker efter GPS...",
     "UI.second": "Sekund",
     "UI.seconds": "Sekunder",

@@ -1363,6 +1363,7 @@ function populate_tr() {
     "UI.save": "Kaydet",
     "UI.scan": "Tara",
     "UI.search": "Ara",
+    "UI.searchResults": "Sonuçlar: {0}",
     "UI.searchingGPS": "GPS aranıyor...",
     "UI.second": "Saniye",
     "UI.seconds": "Saniye",

@@ -1339,6 +1339,7 @@ function populate_uk() {
     "UI.save": "Зберегти",
     "UI.scan": "Сканувати",
     "UI.search": "Пошук",
+    "UI.searchResults": "Результати: {0}",
     "UI.searchingGPS": "Пошук GPS...",
     "UI.second": "Секунда",
     "UI.seconds": "Секунд",

@@ -1361,6 +1361,7 @@ function populate_zh() {
     "UI.save": "保存",
     "UI.scan": "扫描",
     "UI.search": "搜索",
+    "UI.searchResults": "搜索结果：{0}",
     "UI.searchingGPS": "正在搜索 GPS...",
     "UI.second": "秒",
     "UI.seconds": "秒",

@@ -34,6 +34,7 @@ export class MainLayout {
     document.body.append(container);
     current = this;
     host.initializeScroller();
+    ScriptBridge.onReset = () => this.pageSwitch.enterView();
   }
 
   /** @param accept is called when the page becomes the current one: at once, or when its data are loaded */

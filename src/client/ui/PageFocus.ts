@@ -2,7 +2,7 @@ import { shell } from '@/client/utils/shell';
 import { FIELDS } from '@/utils/fieldSelector';
 import type { Page } from './Page';
 
-const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
+const CONTROLS = 'a[href], button, input, select, textarea, [tabindex="0"]';
 
 const getControls = ({ widget }: Page): Element[] => [...(widget?.querySelectorAll(CONTROLS) ?? [])];
 
@@ -24,6 +24,11 @@ export class PageFocus {
     };
     // An iPhone doesn't focus a button that is tapped, so remember clicks, too.
     for (const type of ['click', 'focusin']) content.addEventListener(type, remember, true);
+    // Only who moves by the tab key needs a frame around the focus: `:focus-visible` also matches after typing.
+    const { classList } = document.documentElement;
+    const follow = ({ key }: KeyboardEvent) => key === 'Tab' && classList.add('movesByTab');
+    document.addEventListener('keydown', follow, true);
+    document.addEventListener('pointerdown', () => classList.remove('movesByTab'), true);
   }
 
   /** To be called when another page replaces this one. */
@@ -47,6 +52,39 @@ export class PageFocus {
       used?.getClientRects().length && !used.matches(FIELDS) ? (used as HTMLElement) : this.title;
     target.focus({ preventScroll: true });
   }
+
+  /** To be called when the page shows another of its views: if that has hidden what was used last, speaks the new view. */
+  enterView(page: Page): void {
+    const { activeElement } = document;
+    const place = activeElement === this.title ? (this.used ?? this.title) : activeElement;
+    if (place !== document.body && place?.getClientRects().length) return;
+    const text = page.widget && findFirstText(page.widget);
+    if (text) speak(text);
+  }
+}
+
+/** Finds the first text that isn't part of a control or, where there is none, the first control. */
+function findFirstText(view: HTMLElement): HTMLElement | null {
+  const texts = document.createTreeWalker(view, NodeFilter.SHOW_TEXT);
+  let firstControl: HTMLElement | null = null;
+  while (texts.nextNode()) {
+    const { data, parentElement: parent } = texts.currentNode as Text;
+    const isRead = data.trim() && parent?.getClientRects().length && !parent.closest('[aria-hidden=true]');
+    if (!isRead) continue;
+    const control = parent.closest<HTMLElement>(CONTROLS);
+    if (!control) return parent;
+    firstControl ??= control;
+  }
+  return firstControl;
+}
+
+/** Screen readers speak what gets the focus. */
+function speak(text: HTMLElement): void {
+  if (!text.matches(CONTROLS)) {
+    text.tabIndex = -1;
+    text.addEventListener('blur', () => text.removeAttribute('tabindex'), { once: true });
+  }
+  text.focus({ preventScroll: true });
 }
 
 function findControl(target: Element): Element | null {

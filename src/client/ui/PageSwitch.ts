@@ -162,6 +162,12 @@ export class PageSwitch {
     if (page?.widget && page.entry.wasSent) this.showAfterAll(page);
   }
 
+  /** To be called when the page on screen shows another of its views. */
+  enterView(): void {
+    const page = this.mainPanel.currentPage;
+    if (page && !this.isRunning() && !shell().popups.isShowing()) this.focus.enterView(page);
+  }
+
   private load(coming: Coming, page: Page): void {
     coming.page = page;
     const isRebuilt = page === this.mainPanel.currentPage;

@@ -9,8 +9,15 @@ export const ScriptBridge = {
   /** Opens the address outside the application. */
   openUrl: (address: string): void => host.openURL(address),
 
+  /** Set by the layout. Runs after each reset, by which a page begins to show another of its views. */
+  onReset: () => {},
+
   /** Call this when the content has changed its size. A reset also scrolls to the top. */
-  refreshScroll: (reset: boolean): void => host.refresh(reset),
+  refreshScroll(reset: boolean): void {
+    host.refresh(reset);
+    // The caller may still give a field of the new view the focus.
+    if (reset) setTimeout(() => ScriptBridge.onReset());
+  },
 
   scrollTo: (position: number): void => host.scroll(position),
 

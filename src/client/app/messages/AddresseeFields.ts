@@ -83,6 +83,16 @@ export class AddresseeFields {
     };
   }
 
+  /** The labels of the fields that are shown and empty, by their properties. */
+  getMissing(): Record<string, string> {
+    const { category, groups, users } = this;
+    return {
+      ...(category?.isVisible() && !category.getValue() && { category: message('MESSAGES.category') }),
+      ...(groups?.isVisible() && !groups.getValue().length && { group: message('MESSAGES.sendTo.GROUP') }),
+      ...(users?.isVisible() && !users.getValue().length && { toUsers: message('MESSAGES.sendTo') }),
+    };
+  }
+
   private getDestination(): MessageDestinationEnum | undefined {
     return this.userId ? USER : (this.destination?.getValue() ?? this.destinations[0]);
   }

@@ -1,4 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
+import { refuseMissing } from '@/client/ui/errors/refuseMissing';
 import { Page } from '@/client/ui/Page';
 import type { Place } from '@/client/utils/failureNotes';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -18,7 +19,7 @@ import { MessageDestinationEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { MessageDataForReply } from '@/rest/model/messaging/Message';
 import { Html } from '@/utils/Html';
-import { isBlankHtml } from '@/utils/MobileUtils';
+import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 import { AddresseeFields } from './AddresseeFields';
 import { getAdministrationName } from './messageTexts';
 
@@ -53,7 +54,7 @@ export class EditMessagePage extends Page {
     const { reply, repliedMessage } = await this.load(MessagesApi.getMessageDataForReply, { id });
     this.subject.setValue(reply?.subject ?? null);
     this.body.setValue(quote(repliedMessage).markup);
-    return this.createForm([], (written) =>
+    return this.createForm(null, (written) =>
       this.write(MessagesApi.replyMessage, { id, replyMessage: { ...reply, ...written } }, { checkAt }),
     );
   }
@@ -68,7 +69,7 @@ export class EditMessagePage extends Page {
       throw new PageNotAvailableException('No message can be written to this user');
     const addressees = new AddresseeFields(this.inputs, data, user);
     await addressees.selectGivenUser();
-    return this.createForm(addressees.getFields(), (written) =>
+    return this.createForm(addressees, (written) =>
       this.write(
         MessagesApi.sendMessage,
         { sendMessage: { ...written, ...addressees.getValue() } },
@@ -77,26 +78,39 @@ export class EditMessagePage extends Page {
     );
   }
 
-  private createForm(fields: readonly Content[], deliver: Deliver): Content {
+  private createForm(addressees: AddresseeFields | null, deliver: Deliver): Content {
+    const fields = addressees?.getFields() ?? [];
+    const send = () => this.send(deliver, addressees?.getMissing() ?? {});
     return column(
       new FormPanel(...fields, this.subject, this.body).addFormStyle('mediumSpace'),
       new ActionPanel(
-        new ActionButton({ key: 'MESSAGES.send', onTap: () => afterLookUps(() => this.send(deliver)) }),
+        new ActionButton({ key: 'MESSAGES.send', onTap: () => afterLookUps(send) }),
       ).addFormStyle('smallSpace'),
     );
   }
 
-  private async send(deliver: Deliver): Promise<void> {
+  private async send(deliver: Deliver, lacksAddressee: Readonly<Record<string, string>>): Promise<void> {
     this.inputs.clearValidationMarks();
     const body = this.body.getValue();
     if (isBlankHtml(body)) {
-      this.inputs.refuseField('body', message('MESSAGES.error.messageRequired'));
+      this.refuseEmpty(lacksAddressee);
       return;
     }
     const id = await deliver({ body, subject: this.subject.getText() });
     this.navigation.markKeptPagesForUpdate();
     this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageSent'));
     this.navigation.replace('VIEW_MESSAGE', Parameters.ofIds(id));
+  }
+
+  /** Only the message itself is required here. The rest is up to the server, but is named together with the message. */
+  private refuseEmpty(missing: Readonly<Record<string, string>>): void {
+    const lacksSubject = isBlank(this.subject.getText());
+    if (lacksSubject || Object.keys(missing).length > 0) {
+      const subject = lacksSubject && { subject: message('MESSAGES.subject') };
+      refuseMissing(this.inputs, { ...missing, ...subject, body: message('MESSAGES.message') });
+    } else {
+      this.inputs.refuseField('body', message('MESSAGES.error.messageRequired'));
+    }
   }
 }
 

@@ -1,9 +1,9 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { formatMoment } from '@/client/utils/format/serverDates';
-import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
+import { opens } from '@/client/widgets/core/opens';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { ListRowOptions } from '@/client/widgets/lists/ListRow';
 import { MailRow } from '@/client/widgets/lists/MailRow';
@@ -19,7 +19,7 @@ export class MessageDataList extends QueryDataList<MessageQuery, MessageResult> 
       search: MessagesApi.searchMessages,
       query,
       createRow: (summary) => new MessageRow(summary),
-      onTap: ({ id }) => shell().navigation.open('VIEW_MESSAGE', Parameters.ofIds(id)),
+      onTap: opens('VIEW_MESSAGE', ({ id }) => Parameters.ofIds(id)),
     });
     this.setDependentStyle('smallSpace');
   }

@@ -82,6 +82,8 @@ export class ViewMessagePage extends Page {
       },
       shown.canMoveToTrash && {
         key: 'MESSAGES.moveToTrash',
+        // Also when it's the only button: after sending, it stands where "Send" was.
+        isSecondary: true,
         onTap: () => this.move(trash, 'MESSAGES.messageMovedToTrash'),
       },
       shown.canRemove && { key: 'MESSAGES.remove', onTap: () => this.askToRemove() },

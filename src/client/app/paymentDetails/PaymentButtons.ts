@@ -15,6 +15,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { opens } from '@/client/widgets/core/opens';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { PrintHelper } from '@/client/widgets/print/PrintHelper';
@@ -48,7 +49,11 @@ function link(
   anchor: MobilePageAnchor,
   values: Record<string, string | undefined> = {},
 ): ActionButton {
-  return entry(icon, key, () => shell().navigation.open(anchor, Parameters.of(values)));
+  return entry(
+    icon,
+    key,
+    opens(anchor, () => Parameters.of(values)),
+  );
 }
 
 /** What can be done with a payment: decisions as large buttons, all else as a menu. */

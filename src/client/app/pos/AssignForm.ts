@@ -71,6 +71,7 @@ export class AssignForm {
     this.code.setPlaceholder(message('CONFIGURATION.enterAssignCode'));
     this.code.setEnterCommand(() => this.submitCode());
     this.verification = this.createVerification(dataForSendingOtp ?? {}).setDependentStyle('noSpace');
+    page.inputs.registerField(this.verification.field, 'code');
     this.parts = [
       new FormPanel(this.way, this.newType, this.code).addFormStyle('mediumSpace'),
       this.verification,
@@ -113,6 +114,9 @@ export class AssignForm {
     this.actions.setVisible(!createsNew);
     this.newType.setVisible(createsNew && this.newTypes.length > 1);
     this.verification.setVisible(createsNew);
+    // Whichever code is refused, only the field that the user sees is marked.
+    this.code.setPropertyNames(createsNew ? [] : ['code']);
+    this.verification.field?.setPropertyNames(createsNew ? ['code'] : []);
   }
 
   /** Sends the code as text, because it may begin with zeros. */

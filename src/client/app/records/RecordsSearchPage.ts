@@ -4,6 +4,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { opens } from '@/client/widgets/core/opens';
 import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import { DateTime } from '@/rest/model/json/DateTime';
 import type { RecordResult, RecordType } from '@/rest/model/operations/CustomRecord';
@@ -37,12 +38,11 @@ export class RecordsSearchPage extends SearchPage<RecordResult> {
 
     const creationPeriod = data.query?.creationPeriod?.map((end) => DateTime.read(end));
     const query: RecordQuery = { ...data.query, creationPeriod, owner, type };
-    const open = (anchor: MobilePageAnchor, values: Record<string, string | undefined>) =>
-      this.navigation.open(anchor, Parameters.of({ ...values, userId: owner }));
-    const list = new RecordDataList(query, data, isTiled, ({ id }) =>
-      open(this.type.useViewPage ? 'RECORD_VIEW' : 'RECORD_DETAILS', { id }),
+    const onRow = opens(this.type.useViewPage ? 'RECORD_VIEW' : 'RECORD_DETAILS', ({ id }: RecordResult) =>
+      Parameters.of({ id, userId: owner }),
     );
-    const onTap = () => open('RECORD_DETAILS', { recordTypeId: type });
+    const list = new RecordDataList(query, data, isTiled, onRow);
+    const onTap = opens('RECORD_DETAILS', () => Parameters.of({ recordTypeId: type, userId: owner }));
     const canCreate = isOfSystem || CompatibilityHelper.canCreateRecord(data);
     return {
       filters: !isTiled && new RecordSearchFiltersPanel(query, data),

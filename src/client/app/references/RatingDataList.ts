@@ -2,7 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { formatDay } from '@/client/utils/format/serverDates';
-import { shell } from '@/client/utils/shell';
+import { opens } from '@/client/widgets/core/opens';
 import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ListRow } from '@/client/widgets/lists/ListRow';
@@ -23,7 +23,7 @@ export abstract class RatingDataList extends QueryDataList<UserRatingQuery, Refe
       search,
       query,
       createRow: (rating) => new ReferenceRow(rating),
-      onTap: ({ id }) => shell().navigation.open(details, Parameters.ofIds(id)),
+      onTap: opens(details, ({ id }) => Parameters.ofIds(id)),
     });
     this.setDependentStyle('smallSpace');
   }

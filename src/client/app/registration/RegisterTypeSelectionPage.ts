@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 
 /** Asks whether the logged user will manage the user who is about to be registered. */
@@ -15,12 +16,12 @@ export class RegisterTypeSelectionPage extends MenuPage {
       {
         icon: Icon.REGISTER_MANAGED,
         key: 'USERS.registerManaged',
-        onTap: () => this.navigation.open('USER_INITIAL_GROUP_SELECT'),
+        onTap: opens('USER_INITIAL_GROUP_SELECT'),
       },
       {
         icon: Icon.REGISTER_USER,
         key: 'USERS.registerUser',
-        onTap: () => this.navigation.open('USER_INITIAL_GROUP_SELECT', Parameters.of({ asMember: true })),
+        onTap: opens('USER_INITIAL_GROUP_SELECT', () => Parameters.of({ asMember: true })),
       },
     ];
   }

@@ -1,8 +1,8 @@
 import type { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { shell } from '@/client/utils/shell';
 import type { DescribedKey, PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 
 /** A menu entry with a description. It opens a page or runs an action. */
@@ -15,6 +15,6 @@ export function describedEntry(
     icon,
     key,
     description: message(`${key}.description`),
-    onTap: typeof target === 'string' ? () => shell().navigation.open(target) : target,
+    onTap: typeof target === 'string' ? opens(target) : target,
   };
 }

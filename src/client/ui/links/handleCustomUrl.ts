@@ -1,5 +1,6 @@
 import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { PAGES_FROM_INSIDE } from '@/client/model/pagesFromInside';
 import { noteFollowedLink } from '@/client/utils/followedLink';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
@@ -33,40 +34,6 @@ const PAGES_FOR_ALL: readonly MobilePageAnchor[] = [
   'CONFIRM_OPERATION',
   'RUN_CUSTOM_WIZARD',
   'CHANGE_LANGUAGE',
-];
-
-/**
- * Pages that act at once, or that need data from the page before: neither other applications nor scanned codes can open
- * them.
- */
-const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
-  'CARD_MANAGEMENT',
-  'INITIALIZE_CARD',
-  'INITIALIZE_PERSONALIZE_CARD',
-  'INITIALIZE_FOR_USER',
-  'INITIALIZE_USER_SELECT',
-  'INITIALIZE_USER_SEARCH_SELECT',
-  'PERSONALIZE_FOR_USER',
-  'PERSONALIZE_USER_SELECT',
-  'PERSONALIZE_USER_SEARCH_SELECT',
-  'PERSONALIZE_OPERATOR_SEARCH_SELECT',
-  'NFC_PAYMENT',
-  'NFC_READ',
-  'NFC_FORMAT',
-  'NFC_INITIALIZE',
-  'NFC_FINISH_INITIALIZE',
-  'NFC_PERSONALIZE',
-  'CONFIRM_PAYMENT',
-  'CONFIRM_RECEIVE_PAYMENT',
-  'FINISH_RECEIVE_PAYMENT',
-  'LOAD_GENERAL_DATA',
-  'INFORMATION',
-  'CHANGE_PASSWORD',
-  'CHANGE_EXPIRED_PASSWORD',
-  'PENDING_AGREEMENTS',
-  'TRUSTED_DEVICE_ACTIVATION',
-  'DISABLE_TRUSTED_DEVICE',
-  'TRANSACTION_SEARCH',
 ];
 
 /** Pages that guests can use before the server's data are loaded. */

@@ -1658,6 +1658,7 @@ export interface MobileKeys {
   'UI.save': 0;
   'UI.scan': 0;
   'UI.search': 0;
+  'UI.searchResults': 1;
   'UI.searchingGPS': 0;
   'UI.second': 0;
   'UI.seconds': 0;

@@ -5,6 +5,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { createIcon } from '@/client/widgets/core/createIcon';
 import { element } from '@/client/widgets/core/element';
+import { markOpener } from '@/client/widgets/core/opens';
 import { listen, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { Html, setContent } from '@/utils/Html';
 import { isBlank, toCamelCase } from '@/utils/MobileUtils';
@@ -71,6 +72,7 @@ export class ActionButton extends AbstractWidget {
   setClickHandler(handler: () => void): void {
     this.clickRegistration?.();
     this.clickRegistration = this.addClickHandler(handler);
+    markOpener(this.button, handler);
   }
 
   isEnabled(): boolean {

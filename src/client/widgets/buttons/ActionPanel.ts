@@ -13,10 +13,13 @@ export class ActionPanel extends FormPanel {
     for (const button of present(buttons)) this.add(button);
   }
 
-  /** The first of the offered buttons is the main one, the others are secondary. Null when none is offered. */
+  /**
+   * The first of the offered buttons is the main one unless it's marked as secondary, the others are secondary. Null when
+   * none is offered.
+   */
   static ranked(...offered: readonly Optional<ActionButtonOptions>[]): ActionPanel | null {
     const buttons = present(offered).map(
-      (options, index) => new ActionButton({ ...options, isSecondary: index > 0 }),
+      (options, index) => new ActionButton({ ...options, isSecondary: index > 0 || options.isSecondary }),
     );
     return buttons.length > 0 ? new ActionPanel(...buttons) : null;
   }

@@ -1,7 +1,7 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
-import { shell } from '@/client/utils/shell';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { opens } from '@/client/widgets/core/opens';
 import { createBlock } from '../core/parts';
 import { ActionButton } from './ActionButton';
 
@@ -21,7 +21,7 @@ export interface MenuActionOptions {
 /** Returns the tap handler. Each tap opens the page with a new copy of the parameters, as the page may change them. */
 export function toTapHandler(target: MenuTarget): () => void {
   if (typeof target === 'function') return target;
-  return () => shell().navigation.open(target.anchor, target.parameters?.copy() ?? null);
+  return opens(target.anchor, () => target.parameters?.copy() ?? null);
 }
 
 /** An entry of the home menu. */

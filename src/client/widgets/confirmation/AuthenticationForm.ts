@@ -17,6 +17,7 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CredentialTypeEnum, type SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
+import type { AuthenticationField } from './AuthenticationField';
 import { ConfirmActionTypeTranslationHandler } from './ConfirmActionTypeTranslationHandler';
 import {
   getConfirmOptions,
@@ -90,6 +91,11 @@ export class AuthenticationForm extends AbstractWidget {
     chooser.setValue(ways[lacksDevice ? ways.length - 1 : 0] ?? null);
     this.showChosenPart();
     if (isShown(this.element)) this.start();
+  }
+
+  /** The field for the password or code; null if nothing is typed. */
+  get field(): AuthenticationField | null {
+    return this.parts.password.field;
   }
 
   /** Rebuilds the form and shows it. */

@@ -1,4 +1,5 @@
 import { type Content, elementOf } from './AbstractWidget';
+import { markOpener } from './opens';
 
 const INTERACTIVE = 'a[href], button, input, label, select, textarea';
 
@@ -12,6 +13,7 @@ export const ComponentEventHelper = {
   addTapHandler(target: Content, command: () => void, stopEvent = false): void {
     const element = elementOf(target);
     if (!element.matches(INTERACTIVE)) makeButton(element);
+    markOpener(element, command);
     element.addEventListener('click', (event) => {
       if (stopEvent) stop(event);
       command();

@@ -21,7 +21,11 @@ export function createAmount(
   if (!amount) return null;
   const styleName = `${isNegative(amount) ? 'amountMin' : 'amountPlus'} ${STYLES[kind]}`.trim();
   const text = formatter().formatCurrencyAmount(currency, amount);
-  if (kind !== 'movement' || !isPositive(amount)) return element('span', styleName, text);
+  if (kind !== 'movement' || !isPositive(amount)) {
+    const whole = element('span', styleName, text);
+    if (kind === 'balance') whole.style.setProperty('--length', String(text.length));
+    return whole;
+  }
   // Not everybody sees the colour, so received money also has a plus. It follows the prefix, as a minus would.
   const prefix = currency?.prefix ?? '';
   const figure = element('span', styleName, prefix);

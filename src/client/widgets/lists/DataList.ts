@@ -7,6 +7,7 @@ import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { LoadingPanel } from '@/client/widgets/display/progress/LoadingPanel';
 import { host } from '@/host/HostLibrary';
 import type { ResultPage } from '@/rest/ask';
+import { announceResults } from './announceResults';
 import { RowList } from './RowList';
 import { makeTappable, ROW_BLOCK } from './rowTaps';
 
@@ -121,6 +122,7 @@ export abstract class DataList<T> extends RowList<T> {
     this.loadingRow.remove();
     if (this.rows.size > 0 || rows.length > 0) this.addRows(rows);
     else this.content.replaceChildren(this.noResults);
+    this.announce();
     ScriptBridge.refreshScroll(false);
   }
 
@@ -135,6 +137,11 @@ export abstract class DataList<T> extends RowList<T> {
   protected onDataReceived(): void {
     setTimeout(() => shell().hideReloadLabel(), RELOAD_LABEL_DELAY);
     this.dataHandler?.();
+  }
+
+  protected override announce(): void {
+    if (this.rows.size === 0) super.announce();
+    else if (isShown(this.element)) announceResults(this.rows.size, this.hasNextPage);
   }
 
   protected override onRowTap(wrapper: HTMLElement): void {
@@ -157,7 +164,7 @@ export abstract class DataList<T> extends RowList<T> {
       if (!content) return [];
       const wrapper = element('div', 'rowWrapper');
       wrapper.append(content);
-      if (this.rowClickHandler) makeTappable(wrapper);
+      if (this.rowClickHandler) makeTappable(wrapper, this.rowClickHandler);
       this.rows.set(wrapper, item);
       return wrapper;
     });

@@ -4,8 +4,9 @@ import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { whileShown } from '@/client/widgets/core/whileShown';
+import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { announceResults } from './announceResults';
 import type { RowResolver } from './RowResolver';
 import { addRowTaps } from './rowTaps';
 
@@ -40,6 +41,7 @@ export abstract class RowList<T> extends AbstractWidget {
     // If the user leaves the page, the response is dropped: send the request again when they come back.
     whileShown(panel, () => {
       if (!this.turn.isRunning) this.askAgain?.();
+      this.announce();
       return () => {};
     });
   }
@@ -75,6 +77,13 @@ export abstract class RowList<T> extends AbstractWidget {
   protected throwFailure(error: unknown): never {
     shell().notices.setInfoAside();
     throw error;
+  }
+
+  /** Lets a screen reader say that the list is empty, once the user can see it. */
+  protected announce(): void {
+    if (this.noResults.isConnected && isShown(this.element)) {
+      announceResults(0, false, this.noResults.textContent ?? '');
+    }
   }
 
   /** Makes the list ignore the response to an earlier request. */

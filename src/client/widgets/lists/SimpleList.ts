@@ -99,6 +99,7 @@ export class SimpleList<T> extends RowList<T> {
     this.empty();
     if (!this.items || this.items.length === 0) {
       this.content.append(this.noResults);
+      this.announce();
       return;
     }
     for (const item of this.items) {
@@ -112,7 +113,7 @@ export class SimpleList<T> extends RowList<T> {
     const row = this.isSeparated ? element('div', 'listContainer separatedRow rowWrapper') : widget;
     if (row !== widget) row.append(widget);
     row.classList.toggle('tiled', this.isTiled);
-    if (this.rowClickHandler) makeTappable(row);
+    if (this.rowClickHandler) makeTappable(row, this.rowClickHandler);
     return row;
   }
 

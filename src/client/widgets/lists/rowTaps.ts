@@ -1,4 +1,5 @@
 import { stop } from '@/client/widgets/core/ComponentEventHelper';
+import { markOpener } from '@/client/widgets/core/opens';
 
 export interface RowTapOptions {
   /** While this returns false, taps on the rows go to the elements around the panel. */
@@ -45,8 +46,9 @@ export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }
 }
 
 /** Makes a row accessible for the keyboard and for screen readers. */
-export function makeTappable(row: HTMLElement): void {
+export function makeTappable(row: HTMLElement, onTap: object): void {
   const button = buttonOf(row);
+  for (const part of [row, button]) markOpener(part, onTap);
   button.setAttribute('role', 'button');
   button.tabIndex = 0;
 }

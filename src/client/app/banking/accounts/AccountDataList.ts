@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { shell } from '@/client/utils/shell';
+import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { RequestOf } from '@/rest/ask';
@@ -16,7 +16,7 @@ export class AccountDataList extends QueryDataList<HistoryQuery, AccountHistoryE
       search: AccountsApi.searchAccountHistory,
       query,
       createRow: (entry) => TransEntryRow.ofHistoryEntry(entry, currency),
-      onTap: ({ id }) => shell().navigation.open('TRANSFER_DETAILS', Parameters.ofIds(id)),
+      onTap: opens('TRANSFER_DETAILS', ({ id }) => Parameters.ofIds(id)),
     });
     this.setDependentStyle('smallSpace');
   }

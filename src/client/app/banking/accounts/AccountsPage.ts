@@ -2,6 +2,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import { column } from '@/client/widgets/forms/column';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { Account } from '@/rest/model/banking/Account';
@@ -22,16 +23,14 @@ export class AccountsPage extends Page {
     const accounts = await this.load(AccountsApi.listAccountsByOwner, request);
     const [first, second] = accounts;
     // With a single account there is nothing to choose.
-    if (first && !second) return { leadOn: () => this.openHistory(first) };
+    if (first && !second) return { leadOn: () => openHistory(first) };
     return column(
       new AccountSummarySimpleList(accounts, (account) => new AccountsSummaryRow(account), {
-        onTap: (account) => this.openHistory(account),
+        onTap: openHistory,
         load: () => AccountsApi.listAccountsByOwner(request),
       }),
     );
   }
-
-  private openHistory({ type }: Account): void {
-    this.navigation.open('ACCOUNT_DETAILS', Parameters.of({ typeId: type?.id }));
-  }
 }
+
+const openHistory = opens('ACCOUNT_DETAILS', ({ type }: Account) => Parameters.of({ typeId: type?.id }));

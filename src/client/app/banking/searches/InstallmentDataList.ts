@@ -1,6 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
-import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
 import type { RequestOf } from '@/rest/ask';
@@ -21,9 +21,9 @@ export class InstallmentDataList extends QueryDataList<InstallmentQuery, Install
     });
   }
 
-  static openDetails({ transaction }: InstallmentResult): void {
-    shell().navigation.open('TRANSACTION_DETAILS', Parameters.ofIds(transaction?.id));
-  }
+  static readonly openDetails = opens('TRANSACTION_DETAILS', ({ transaction }: InstallmentResult) =>
+    Parameters.ofIds(transaction?.id),
+  );
 }
 
 export class InstallmentRow extends TransEntryRow {

@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { shell } from '@/client/utils/shell';
+import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import type { RequestOf } from '@/rest/ask';
@@ -22,9 +22,9 @@ export class TransactionDataList extends QueryDataList<TransactionQuery, Transac
     });
   }
 
-  static openDetails({ id, kind }: TransactionResult): void {
+  static readonly openDetails = opens('TRANSACTION_DETAILS', ({ id, kind }: TransactionResult) => {
     const parameters = Parameters.ofIds(id);
     parameters.setEnums('kind', TransactionKind, kind);
-    shell().navigation.open('TRANSACTION_DETAILS', parameters);
-  }
+    return parameters;
+  });
 }

@@ -1,8 +1,8 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
 import type { AdInterest } from '@/rest/model/marketplace/AdInterest';
@@ -12,7 +12,7 @@ export class AdInterestsSimpleList extends SimpleList<AdInterest> {
     super();
     this.setPressedStyle();
     this.setRowResolver((interest) => new AdInterestRow(interest));
-    this.setRowClickHandler(({ id }) => shell().navigation.open('EDIT_AD_INTEREST', Parameters.ofIds(id)));
+    this.setRowClickHandler(opens('EDIT_AD_INTEREST', ({ id }) => Parameters.ofIds(id)));
     this.setItems(interests);
   }
 }

@@ -4,8 +4,8 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
-import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
+import { opens } from '@/client/widgets/core/opens';
 import { present } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { ListRow } from '@/client/widgets/lists/ListRow';
@@ -23,7 +23,7 @@ export class AdDataList<Query extends object> extends QueryDataList<Query, AdRes
       search,
       query,
       createRow: (ad) => new AdRow(ad, rows),
-      onTap: ({ id }) => shell().navigation.open('VIEW_AD', Parameters.ofIds(id)),
+      onTap: opens('VIEW_AD', ({ id }) => Parameters.ofIds(id)),
     });
     this.addStyleName('marketplace', 'extendedInfo');
     this.setDependentStyle('noSpace');

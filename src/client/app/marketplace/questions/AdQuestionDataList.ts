@@ -2,7 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
-import { shell } from '@/client/utils/shell';
+import { opens } from '@/client/widgets/core/opens';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { AdQuestionsApi } from '@/rest/api/marketplace/AdQuestionsApi';
@@ -21,7 +21,7 @@ export class AdQuestionDataList extends QueryDataList<AdQuestionQuery, AdQuestio
       search: AdQuestionsApi.searchUnansweredAdQuestions,
       query,
       createRow: (question) => new AdQuestionRow(question),
-      onTap: ({ id }) => shell().navigation.open('AD_QUESTION_DETAILS', Parameters.ofIds(id)),
+      onTap: opens('AD_QUESTION_DETAILS', ({ id }) => Parameters.ofIds(id)),
     });
     this.addStyleName('extendedInfo');
   }

@@ -7,6 +7,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { announceResults } from '@/client/widgets/lists/announceResults';
 import { AdAddressInfoPanel } from '@/client/widgets/maps/AdAddressInfoPanel';
 import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
@@ -102,6 +103,7 @@ export class AdMapSearchPage extends Page {
       .load(MarketplaceApi.searchAds, query, { progress: true });
     this.isAnswered = true;
     this.isEmpty = ads.length === 0;
+    announceResults(ads.length);
     this.arrange();
     this.onResize();
 

@@ -7,6 +7,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -65,7 +66,8 @@ export class ViewAdvertisementPage extends Page {
       ),
     ]).setDependentStyle('mediumSpace');
     const actions = this.createActions(ad, questions);
-    questions.setDependentStyle(changes.isVisible() || actions ? 'noSpace' : 'mediumSpace');
+    const purchase = ad.canBuy ? this.createPurchase() : null;
+    questions.setDependentStyle(changes.isVisible() || actions || purchase ? 'noSpace' : 'mediumSpace');
     return column(
       createHeaderPicture(ad),
       createBlock(
@@ -77,17 +79,30 @@ export class ViewAdvertisementPage extends Page {
       changes,
       questions,
       actions,
+      purchase,
     );
   }
 
   private createActions(ad: Advertisement, questions: AdQuestionsPanel): Optional<ActionPanel> {
     const edit = () => this.navigation.open('AD_DETAILS', Parameters.ofIds(this.id));
     return ActionPanel.ranked(
-      ad.canBuy && { key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() },
-      ad.canAsk && { key: 'MARKETPLACE.askQuestion', onTap: () => this.askQuestion(questions) },
+      ad.canAsk && {
+        key: 'MARKETPLACE.askQuestion',
+        isSecondary: ad.canBuy,
+        onTap: () => this.askQuestion(questions),
+      },
       ad.canEdit && ad.kind === AdKind.SIMPLE && { key: 'MARKETPLACE.edit', onTap: edit },
       ad.canRemove && { key: 'MARKETPLACE.remove', onTap: () => this.remove() },
     )?.addFormStyle('mediumSpace');
+  }
+
+  /** The main button is at hand, however long the description is. */
+  private createPurchase(): ActionPanel {
+    const panel = new ActionPanel(
+      new ActionButton({ key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() }),
+    );
+    panel.addStyleName('adPurchase');
+    return panel;
   }
 
   private createHeart(ad: Advertisement): FavoriteHeart {

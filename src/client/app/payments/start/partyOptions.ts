@@ -8,6 +8,7 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { DescribedKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
@@ -61,7 +62,7 @@ export function getPartyOptions(
 ): PartyOption[] {
   const accounts = getAccountOptions(mode);
   if (data.allowedUsers?.length) {
-    const open = () => openUserSearch(mode, data);
+    const open = getUserSearch(mode, data);
     return [...accounts, option('allowedUsers', Icon.USERS, 'PAYMENTS.quickPayment.toAllowedUser', open)];
   }
   const needed = USER_PERMISSIONS[mode];
@@ -141,10 +142,13 @@ function getUserOptions(
   const contacts = isReceiving ? 'PAYMENT_PAYER_CONTACT_SELECT' : 'PAYMENT_CONTACT_SELECT';
   const types = (data.principalTypes ?? []).filter(({ id }) => id && id !== quickType?.id);
   return present([
-    data.allowAutocomplete && option('user', Icon.USER_PAYMENT, userKey, () => openUserSearch(mode, data)),
+    data.allowAutocomplete && option('user', Icon.USER_PAYMENT, userKey, getUserSearch(mode, data)),
     offersContacts(mode, data) &&
-      option('contacts', Icon.CONTACT_PAYMENT, keyByMode(mode, 'Contact'), () =>
-        shell().navigation.open(contacts, withMode(mode)),
+      option(
+        'contacts',
+        Icon.CONTACT_PAYMENT,
+        keyByMode(mode, 'Contact'),
+        opens(contacts, () => withMode(mode)),
       ),
     ...types.map((type) => getPrincipalOption(mode, type)),
   ]);
@@ -152,7 +156,7 @@ function getUserOptions(
 
 function getPrincipalOption(mode: PaymentMode, type: PrincipalType): Optional<PartyOption> {
   const create = (icon: Icon, key: DescribedKey) =>
-    option('principal', icon, key, () => askForPrincipal(mode, type), type.name);
+    option('principal', icon, key, getPrincipalForm(mode, type), type.name);
   if (type.kind !== PrincipalTypeKind.TOKEN) {
     const known = type.kind && BY_KIND[type.kind];
     return known && create(known[0], keyByMode(mode, known[1]));
@@ -181,23 +185,25 @@ function option(
   return { way, icon, text: lookUp(key, [name]), description: lookUp(`${key}.description`, [name]), onTap };
 }
 
-function openUserSearch(mode: PaymentMode, { allowedUsers }: PaymentData): void {
-  const { navigation } = shell();
-  const parameters = withMode(mode);
+/** @returns the handler that opens the search for the other party */
+function getUserSearch(mode: PaymentMode, { allowedUsers }: PaymentData): () => void {
   if (allowedUsers?.length) {
-    parameters.setUsers(allowedUsers);
-    navigation.open('PAYMENT_ALLOWED_USER_SELECT', parameters);
-  } else if (hasPermission('usersSearch')) {
-    navigation.open(
-      mode === PaymentMode.RECEIVE ? 'PAYMENT_PAYER_USER_SELECT' : 'PAYMENT_USER_SELECT',
-      parameters,
-    );
-  } else {
-    askForPrincipal(mode, { internalName: AUTOCOMPLETE, name: message('PAYMENTS.user') });
+    return opens('PAYMENT_ALLOWED_USER_SELECT', () => {
+      const parameters = withMode(mode);
+      parameters.setUsers(allowedUsers);
+      return parameters;
+    });
   }
+  if (!hasPermission('usersSearch'))
+    return getPrincipalForm(mode, { internalName: AUTOCOMPLETE, name: message('PAYMENTS.user') });
+  const search = mode === PaymentMode.RECEIVE ? 'PAYMENT_PAYER_USER_SELECT' : 'PAYMENT_USER_SELECT';
+  return opens(search, () => withMode(mode));
 }
 
-function askForPrincipal(mode: PaymentMode, type: PrincipalType): void {
-  principalTypeToAsk.give(type);
-  shell().navigation.open('PAYMENT_PRINCIPAL_SELECT', withMode(mode));
+/** @returns the handler that opens the page on which the other party is typed */
+function getPrincipalForm(mode: PaymentMode, type: PrincipalType): () => void {
+  return opens('PAYMENT_PRINCIPAL_SELECT', () => {
+    principalTypeToAsk.give(type);
+    return withMode(mode);
+  });
 }

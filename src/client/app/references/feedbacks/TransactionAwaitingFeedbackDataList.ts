@@ -1,6 +1,6 @@
 import { TransEntryRow } from '@/client/app/banking/TransEntryRow';
 import { Parameters } from '@/client/model/Parameters';
-import { shell } from '@/client/utils/shell';
+import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
@@ -11,7 +11,7 @@ export class TransactionAwaitingFeedbackDataList extends QueryDataList<{ user: s
       search: PaymentFeedbacksApi.searchPaymentAwaitingFeedback,
       query: { user: 'self' },
       createRow: (payment) => TransEntryRow.ofTransaction(payment),
-      onTap: ({ id }) => shell().navigation.open('FEEDBACK_DETAILS', Parameters.of({ transactionId: id })),
+      onTap: opens('FEEDBACK_DETAILS', ({ id }) => Parameters.of({ transactionId: id })),
     });
     this.setDependentStyle('smallSpace');
   }

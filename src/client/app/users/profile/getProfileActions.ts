@@ -21,6 +21,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { opens } from '@/client/widgets/core/opens';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import type { RecordPermissions } from '@/rest/model/access/Permissions';
@@ -84,7 +85,7 @@ function getOperationButtons(
 }
 
 function open(anchor: MobilePageAnchor, values: Values): () => void {
-  return () => shell().navigation.open(anchor, Parameters.of(values));
+  return opens(anchor, () => Parameters.of(values));
 }
 
 function link(icon: Icon, key: PlainKey, anchor: MobilePageAnchor, values: Values): MenuEntry {

@@ -13,6 +13,7 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { opens } from '@/client/widgets/core/opens';
 import { KeywordBox } from '@/client/widgets/fields/text/KeywordBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
@@ -21,7 +22,7 @@ import { ContactsApi } from '@/rest/api/users/ContactsApi';
 import { UsersApi } from '@/rest/api/users/UsersApi';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
-import type { Contact, ContactsDataForSearch } from '@/rest/model/users/Contact';
+import type { Contact } from '@/rest/model/users/Contact';
 import type { User } from '@/rest/model/users/User';
 import { contactProfileParameters } from '../contacts/contactProfileParameters';
 import { ContactSearchFiltersPanel } from './ContactSearchFiltersPanel';
@@ -74,12 +75,12 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     }
     const query = createUsersQuery(this.anchor, data.query);
     const filters = new UserSearchFiltersPanel(query, data);
-    const isTappable =
-      !isBrowsing || MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE);
+    const mayOpen = MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE);
+    const openProfile = mayOpen ? opens('USER_PROFILE', ({ id }: User) => Parameters.ofIds(id)) : null;
     return {
       head: data.allowKeywords && this.createKeywordBox(filters),
       filters,
-      list: new UserDataList(query, data, isTappable ? (user) => this.navigateTo(user) : null),
+      list: new UserDataList(query, data, isBrowsing ? openProfile : (user) => this.navigateTo(user)),
     };
   }
 
@@ -88,11 +89,14 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     const data = await this.load(ContactsApi.getContactsDataForSearch, { user: 'self' });
     const query = { ...data.query, ...(!isBrowsing && { keywords: null, customFields: null }), user: 'self' };
     const filters = new ContactSearchFiltersPanel(query, data);
+    const openContact = data.hasVisibleFields
+      ? opens('EDIT_CONTACT', ({ id }: Contact) => Parameters.of({ id }))
+      : opens('USER_PROFILE', contactProfileParameters);
     const list = new QueryDataList({
       search: ContactsApi.searchContacts,
       query,
       createRow: ({ contact = {} }) => new UserDetailedRow(contact, data),
-      onTap: (entry) => (isBrowsing ? this.openContact(entry, data) : this.navigateTo(entry.contact ?? {})),
+      onTap: isBrowsing ? openContact : ({ contact = {} }) => this.navigateTo(contact),
     });
     list.setTitle(message('USERS.yourContacts'));
     list.setEmptyText(message('UI.noSearchResults'), Icon.MENU_CONTACTS);
@@ -120,11 +124,6 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     });
     this.keywordBox.setText(filters.getKeywords());
     return new FormPanel(this.keywordBox).addFormStyle('smallSpace');
-  }
-
-  private openContact(entry: Contact, { hasVisibleFields }: ContactsDataForSearch): void {
-    if (hasVisibleFields) this.navigation.open('EDIT_CONTACT', Parameters.of({ id: entry.id }));
-    else this.navigation.open('USER_PROFILE', contactProfileParameters(entry));
   }
 
   private navigateTo(user: User): void {

@@ -3,6 +3,7 @@ import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { loadVoucherSearchData } from '@/client/utils/compatibility/vouchers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import { VoucherRelationEnum, VoucherStatusEnum } from '@/rest/model/enums';
 import type { Voucher } from '@/rest/model/vouchers/Voucher';
 import { VoucherDataList } from './VoucherDataList';
@@ -30,8 +31,9 @@ export class VouchersSearchPage extends SearchPage<Voucher> {
     if (!data) this.titleKey = getHeading(status, relation);
     return {
       filters: data && new VoucherSearchFiltersPanel(query, data),
-      list: new VoucherDataList(query, ({ id }) =>
-        this.navigation.open('VOUCHER_DETAILS', Parameters.ofIds(id)),
+      list: new VoucherDataList(
+        query,
+        opens('VOUCHER_DETAILS', ({ id }) => Parameters.ofIds(id)),
       ),
     };
   }

@@ -2,6 +2,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 
 /** Base of two lists: the user's voucher transactions, and the transactions of a single voucher. */
@@ -20,7 +21,7 @@ export abstract class BaseVoucherTransactionsPage extends SearchPage<VoucherTran
     return true;
   }
 
-  protected openTransaction({ id }: VoucherTransaction): void {
-    this.navigation.open('VOUCHER_TRANSACTION', Parameters.ofIds(id));
-  }
+  protected readonly openTransaction = opens('VOUCHER_TRANSACTION', ({ id }: VoucherTransaction) =>
+    Parameters.ofIds(id),
+  );
 }

@@ -13,7 +13,7 @@ export class UserVoucherTransactionsSearchPage extends BaseVoucherTransactionsPa
     const look = { showsBy: Boolean(data.operators?.length), showsEveryKind: this.isTopUpEnabled };
     return {
       filters: new VoucherTransactionSearchFilterPanel(query, data, this.isTopUpEnabled),
-      list: new UserVoucherTransactionDataList(query, look, (row) => this.openTransaction(row)),
+      list: new UserVoucherTransactionDataList(query, look, this.openTransaction),
     };
   }
 }

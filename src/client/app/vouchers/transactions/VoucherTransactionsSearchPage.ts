@@ -11,6 +11,6 @@ export class VoucherTransactionsSearchPage extends BaseVoucherTransactionsPage {
     const key = this.parameters.getRequiredString('id');
     const currency = voucher?.id === key ? voucher.currency : null;
     const look = { currency, showsBy: true, showsEveryKind: this.isTopUpEnabled };
-    return { list: new VoucherTransactionDataList({ key }, look, (row) => this.openTransaction(row)) };
+    return { list: new VoucherTransactionDataList({ key }, look, this.openTransaction) };
   }
 }

@@ -1,4 +1,4 @@
-import { buildValidationErrorList } from '@/client/ui/errors/inputErrors';
+import { refuseMissing } from '@/client/ui/errors/refuseMissing';
 import {
   applyAddressValues,
   getAddressFieldDefinitions,
@@ -7,11 +7,11 @@ import {
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { AddressFieldEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
-import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PageInputs } from '@/client/widgets/forms/PageInputs';
-import { AddressFieldEnum, InputErrorCode } from '@/rest/model/enums';
+import { AddressFieldEnum } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
 import type { AdDeliveryMethod } from '@/rest/model/marketplace/Advertisement';
 import type { ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
@@ -63,13 +63,8 @@ export class AddressForm extends FormPanel {
       (field) => known.includes(field) && requiredFields.includes(field) && isBlank(address[field]),
     );
     if (missing.length === 0) return true;
-    const errors = missing.map((field) => [
-      field,
-      [message('GENERAL.error.required', AddressFieldEnumTranslationHandler.translate(field))],
-    ]);
-    const error = { code: InputErrorCode.VALIDATION, propertyErrors: Object.fromEntries(errors) };
-    this.inputs.showValidationErrors(error);
-    notices.showError(messageHtml('GENERAL.error.validation', buildValidationErrorList(error)));
+    const labels = missing.map((field) => [field, AddressFieldEnumTranslationHandler.translate(field)]);
+    refuseMissing(this.inputs, Object.fromEntries(labels));
     ScriptBridge.refreshScroll(true);
     return false;
   }

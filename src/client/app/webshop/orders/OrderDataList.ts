@@ -3,9 +3,9 @@ import { Parameters } from '@/client/model/Parameters';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
-import { shell } from '@/client/utils/shell';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
+import { opens } from '@/client/widgets/core/opens';
 import { createBlock } from '@/client/widgets/core/parts';
 import { createStatus } from '@/client/widgets/display/status/createStatus';
 import { ListRow } from '@/client/widgets/lists/ListRow';
@@ -24,7 +24,7 @@ export class OrderDataList extends QueryDataList<OrdersQuery, Order> {
       search: OrdersApi.searchUserOrders,
       query,
       createRow: (order) => new OrderRow(order),
-      onTap: ({ id }) => shell().navigation.open('ORDER_DETAILS', Parameters.ofIds(id)),
+      onTap: opens('ORDER_DETAILS', ({ id }) => Parameters.ofIds(id)),
     });
   }
 }

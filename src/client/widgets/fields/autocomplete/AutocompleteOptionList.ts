@@ -5,6 +5,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import type { OptionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { OptionsPopup } from '@/client/widgets/fields/selection/OptionsPopup';
+import { announceResults } from '@/client/widgets/lists/announceResults';
 
 export type LabelResolver<T> = Pick<OptionResolver<T>, 'getText'>;
 
@@ -42,6 +43,7 @@ export class AutocompleteOptionList<T> extends OptionsPopup {
   setResults(results: readonly T[] | null): void {
     this.optionsPanel.replaceChildren(...(results ?? []).map((entity) => this.createRow(entity)));
     this.noResult.hidden = results?.length !== 0;
+    if (results) announceResults(results.length);
   }
 
   clear(): void {

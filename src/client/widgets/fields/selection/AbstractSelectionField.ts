@@ -41,6 +41,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     super(popupOpener('selectionfield'), 'selection');
     this.input.append(this.valuePanel, glyph(Icon.SELECTION, 'select'));
     this.input.addEventListener('click', () => this.openOptions());
+    this.input.dataset.opens = '';
     optionList.setOptionMode(mode);
     optionList.addChangeHandler(() => {
       this.readSelection();

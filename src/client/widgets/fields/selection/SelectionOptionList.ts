@@ -5,6 +5,7 @@ import { elementOf } from '@/client/widgets/core/AbstractWidget';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import { uniqueName } from '@/client/widgets/core/uniqueName';
+import { announceResults } from '@/client/widgets/lists/announceResults';
 import type { RowResolver } from '@/client/widgets/lists/RowResolver';
 import { isBlank, split } from '@/utils/MobileUtils';
 import { areEqual, type Comparator } from './Comparator';
@@ -283,5 +284,6 @@ export class SelectionOptionList<O> extends OptionsPopup {
       row.setVisible(found?.some((option) => this.areEqual(option, row.option)) ?? true);
     for (const [heading, rows] of this.groups) heading.hidden = !rows.some((row) => row.isVisible());
     this.noResult.hidden = found?.length !== 0;
+    if (found) announceResults(found.length);
   }
 }

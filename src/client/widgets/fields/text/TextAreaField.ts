@@ -1,10 +1,8 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
+import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { TypedField } from '@/client/widgets/fields/TypedField';
-
-/** The time in ms after which a text that was set has been laid out, so that its height can be measured. */
-const LAYOUT_DELAY = 250;
 
 /** A text of several lines. The field grows with the text. */
 export class TextAreaField extends TypedField<HTMLTextAreaElement> {
@@ -13,11 +11,15 @@ export class TextAreaField extends TypedField<HTMLTextAreaElement> {
     setDependentStyle(this.input, 'textArea', true);
     this.setRows(1);
     this.input.addEventListener('input', () => this.adjustHeight());
+    whileShown(this.element, () => {
+      this.adjustHeight();
+      return () => {};
+    });
   }
 
   override setText(text: string | null): void {
     super.setText(text);
-    setTimeout(() => this.adjustHeight(), LAYOUT_DELAY);
+    if (isShown(this.element)) this.adjustHeight();
   }
 
   setPlaceholder(text: string): void {
