@@ -233,7 +233,8 @@ export class App {
 
   /** The first visible element with this text. */
   text(text: Text): Locator {
-    return this.page.getByText(text, { exact: true }).filter({ visible: true }).first();
+    const shown = this.page.getByText(text, { exact: true }).filter({ visible: true });
+    return shown.and(this.page.locator(':not(.announcement)')).first();
   }
 
   /** Taps the button of this name, or else whatever shows this text: a row, a link, an option. */

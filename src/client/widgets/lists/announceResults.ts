@@ -3,8 +3,10 @@ import { element } from '@/client/widgets/core/element';
 
 /** Screen readers speak only what changes in a region that they know already. In ms. */
 const REGION_DELAY = 100;
+/** After this time, in ms, the text goes: who reads on to the end of the page must not find an old one. */
+const LIFETIME = 3000;
 
-let region: HTMLElement | undefined;
+let known: HTMLElement | undefined;
 let timer = 0;
 
 /**
@@ -17,12 +19,18 @@ export function announceResults(
   hasMore = false,
   emptyText = message('UI.noSearchResults'),
 ): void {
-  region ??= createRegion();
+  known ??= createRegion();
+  const region = known;
+  const text = count > 0 ? message('UI.searchResults', `${count}${hasMore ? '+' : ''}`) : emptyText;
   // Two searches may end in the same way, so the former text goes first.
   region.textContent = '';
-  const text = count > 0 ? message('UI.searchResults', `${count}${hasMore ? '+' : ''}`) : emptyText;
   clearTimeout(timer);
-  timer = window.setTimeout(() => region?.replaceChildren(text), REGION_DELAY);
+  timer = window.setTimeout(() => {
+    region.textContent = text;
+    timer = window.setTimeout(() => {
+      region.textContent = '';
+    }, LIFETIME);
+  }, REGION_DELAY);
 }
 
 function createRegion(): HTMLElement {
