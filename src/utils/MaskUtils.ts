@@ -54,13 +54,14 @@ function adapt(character: string, accepts: RegExp | undefined): string {
 }
 
 /**
- * The typed or pasted text in masked form, or null if it doesn't fit. It may have blanks around it, and other signs between
- * its parts than the mask.
+ * The text in masked form, or null if it doesn't fit.
+ * @param isAppended a single character was typed at the end. Pasted and corrected texts may have blanks around them, and
+ *   other signs between their parts than the mask.
  */
-function fill(mask: string, text: string): string | null {
+function fill(mask: string, text: string, isAppended = false): string | null {
   const places = placesOf(mask);
   const room = places.filter(({ accepts }) => accepts).length;
-  for (const entered of [text, text.replace(/[^\p{L}\p{N}]/gu, '')]) {
+  for (const entered of isAppended ? [text] : [text, text.replace(/[^\p{L}\p{N}]/gu, '')]) {
     const raw = MaskUtils.unformat(mask, entered);
     const masked = Array.from(MaskUtils.format(mask, raw), (one, index) =>
       adapt(one, places[index]?.accepts),
@@ -138,10 +139,11 @@ export const MaskUtils = {
       accepted.startsWith(text.slice(0, caret)) &&
       accepted.endsWith(text.slice(caret));
     if (isDeletion) return [fits(places, text) ? text : (fill(mask, text) ?? text), caret];
-    const masked = fill(mask, text);
-    if (masked === null) return [accepted, accepted.length - text.length + caret];
     // Some keyboards report the caret in front of the first character typed.
-    const typed = text.slice(0, caret === 0 && text.length === 1 ? 1 : caret);
-    return [masked, (fill(mask, typed) ?? masked).length];
+    const end = caret === 0 && text.length === 1 ? 1 : caret;
+    const isAppended = text.slice(0, -1) === accepted;
+    const masked = fill(mask, text, isAppended);
+    if (masked === null) return [accepted, accepted.length - text.length + end];
+    return [masked, (fill(mask, text.slice(0, end), isAppended) ?? masked).length];
   },
 };

@@ -104,6 +104,12 @@ it('takes a numeric password of any length with its leading zeros, and clears it
   expect(form.getConfirmationPassword()).toBe('');
 });
 
+it('takes a one-time code in the digits of any script', async () => {
+  const form = await show(otp);
+  fill(form.element.querySelector('[autocomplete=one-time-code]') as HTMLInputElement, '٤٧۱１');
+  expect(form.getConfirmationPassword()).toBe('4711');
+});
+
 it('turns the spell check off for a password that is made visible', async () => {
   const form = await show(password);
   form.element.querySelector<HTMLElement>('.passwordEye')?.click();

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { host } from '@/host/HostLibrary';
 import { MaskedField } from './MaskedField';
+import { PlainTextField } from './PlainTextField';
 import { TextField } from './TextField';
 import { UrlField } from './UrlField';
 
@@ -82,6 +83,12 @@ it.each([
   const field = new UrlField();
   inputOf(field).value = typed;
   expect(field.getValue()).toBe(expected);
+});
+
+it('reads a code and a phone number in the digits of any script, without the marks of a copied one', () => {
+  const field = new PlainTextField();
+  inputOf(field).value = '\u202a+٣١ ６ ۱๒\u202c';
+  expect(field.getText()).toBe('+31 6 12');
 });
 
 it('marks the input when its value is wrong or missing, also for screen readers', () => {
