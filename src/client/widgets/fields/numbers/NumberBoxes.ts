@@ -25,7 +25,7 @@ export class NumberBoxes {
   private keepsText = false;
   /** What the application has set. Unlike what is typed, it may have a sign, and more digits. */
   private written: readonly [whole: string, decimals: string] = ['', ''];
-  /** The sign that led the user to the decimals. Empty if a tap or the Tab key did. */
+  /** The sign that led the user to the decimals, until they leave them. Empty if a tap or the Tab key did. */
   private mark = '';
 
   constructor() {
@@ -43,7 +43,7 @@ export class NumberBoxes {
     }
     this.integer.addEventListener('beforeinput', (event) => this.dropSurplusDigit(event));
     this.integer.addEventListener('blur', () => this.tidy());
-    this.decimal.addEventListener('focus', () => {
+    this.decimal.addEventListener('blur', () => {
       this.mark = '';
     });
     this.decimal.addEventListener('keydown', (event) => this.goBack(event));
@@ -92,7 +92,7 @@ export class NumberBoxes {
 
   /** The number with a point before its decimals, or null if it isn't certain which number is meant. */
   read(): string | null {
-    const [whole, decimals] = [this.integer.value, this.decimal.value];
+    const [whole, decimals] = [this.integer.value.trim(), this.decimal.value.trim()];
     const isWritten = whole === this.written[0];
     if (isWritten && decimals === this.written[1]) return `${whole}.${decimals}`;
     const number = readNumber(whole, decimals && this.getMark() + decimals, this.digits);
@@ -124,11 +124,11 @@ export class NumberBoxes {
 
   /** @param data what was entered last */
   private arrange(box: HTMLInputElement, data: string | null | undefined, isComposing = false): void {
-    const entered = toPlainText(data ?? '');
+    const entered = toPlainText(data ?? '').trim();
     // Changing a text that an input method still composes would double it.
     if (!isComposing) writePlain(box);
     if (!this.keepsText && /[.,]$/.test(entered)) this.goOnBehind(box);
-    else if (!this.keepsText && !isComposing && /..+/.test(entered) && /\D/.test(entered)) this.take(entered);
+    else if (!this.keepsText && !isComposing && entered.length > 1 && /\D/.test(entered)) this.take(entered);
     this.makeRoom();
   }
 
@@ -174,7 +174,7 @@ export class NumberBoxes {
   private tidy(): void {
     const { integer } = this;
     if (integer.value === this.written[0]) return;
-    const parts = splitNumber(integer.value);
+    const parts = splitNumber(integer.value.trim());
     if (this.keepsText) integer.value = integer.value.replaceAll('-', '');
     else if (parts && !parts.mark) integer.value = parts.whole;
   }

@@ -24,7 +24,7 @@ export function splitNumber(text: string): NumberParts | null {
 
 /** Whether the decimals can just as well be a group of thousands. */
 export function isAmbiguous(text: string): boolean {
-  return /^[1-9]\d{0,2}[.,]\d{3}$/.test(text);
+  return /^[+−-]?[1-9]\d{0,2}[.,]\d{3}$/.test(text);
 }
 
 /**
