@@ -152,6 +152,34 @@ test('a late success empties no other form, and Back leads to no form of a payme
   expect(await typedAmount(app)).toBe('');
 });
 
+test('a payment without a confirmation that was refused late is not sent again by going back', async () => {
+  const app = await start({ as: 'shop' });
+  app.server.bank.use(PaymentTerms).change('trade', { skipConfirmation: true });
+  await fillForm(app);
+  let refuse = () => {};
+  const json = { kind: 'payment', code: 'insufficientBalance' };
+  const headers = { 'Access-Control-Allow-Origin': '*' };
+  const isPayment = ({ pathname }: URL) => pathname.endsWith(PERFORM.slice(5));
+  await app.page.route(
+    isPayment,
+    (route) => {
+      refuse = () => void route.fulfill({ status: 500, json, headers });
+    },
+    { times: 1 },
+  );
+  await Promise.all([
+    app.page.waitForRequest((request) => isPayment(new URL(request.url()))),
+    app.tap('Make payment'),
+  ]);
+  await app.followLink('tesmar://help');
+  await app.until('HELP');
+  refuse();
+  await app.seeNotice('€ 5.00 to Ben Okafor: Insufficient balance');
+  await app.back();
+  await app.see('Pay € 5.00 to:', 'Confirm');
+  expect(app.sent(PERFORM)).toEqual([]);
+});
+
 test('after a payment that was begun during another one, Back leads through the pages of both', async () => {
   const app = await start({ as: 'demo' });
   const { bank } = app.server;

@@ -108,7 +108,9 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     }
     // Actions on a payment request or an external payment (`kind`) are always confirmed: the user can enter a date or
     // comments. Besides, `skipConfirmation` is meant for paying a request, but is also sent when the user denies it.
-    if (preview?.skipConfirmation && !this.passwordInput && !needsTap && !kind) {
+    const skips = preview?.skipConfirmation && !this.passwordInput && !needsTap && !kind;
+    // Coming back must never pay: the server may have refused the payment after the user had left.
+    if (skips && !this.entry.isRevisited) {
       return { leadOn: () => this.confirmPayment(null), widget: this.createForm() };
     }
     if (!isBlank(preview?.confirmationMessage)) {
