@@ -150,3 +150,35 @@ test('a till offers a new code for one that the bank has dropped, and keeps the 
   await answerAsDevice(app, next, 'approve', PHONE);
   await app.see('The payment was successful');
 });
+
+test('a till forgets after a long sleep what a customer has typed, and starts anew once its owner has agreed', async () => {
+  const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
+  const { bank } = app.server;
+  await app.page.clock.install();
+  await app.tap('Receive payment');
+  await enterAmount(app, '4.00');
+  await namePayer(app, 'ben');
+  await app.tap('Next');
+  const box = app.content.locator('.credentialStep input[type=password]');
+  await box.fill('1234');
+  const sleep = async (minutes: number) => {
+    await app.onPhone((phone) => phone.pause());
+    const now = await app.page.evaluate(() => Date.now());
+    await app.page.clock.setSystemTime(now + minutes * 60_000);
+    await app.onPhone((phone) => phone.resume());
+  };
+  await sleep(1);
+  expect(await box.inputValue()).toBe('1234');
+  await sleep(3);
+  expect(await box.inputValue()).toBe('');
+
+  let hasAgreed = false;
+  bank.views.auth.add(() => (hasAgreed ? {} : { pendingAgreements: true }));
+  await app.beginToOpen('LOAD_GENERAL_DATA');
+  await app.until('PENDING_AGREEMENTS');
+  await app.seeNotice('accept pending agreements from outside the POS');
+  await app.screenshot('agreements');
+  hasAgreed = true;
+  await app.tap('Retry');
+  await app.until('HOME');
+});

@@ -337,12 +337,13 @@ it('forgets a trust and a PIN that were removed elsewhere', async () => {
   await app.tap('Yes');
   await app.seeNotice('no longer trusted');
   await app.tap(/^Change device PIN/);
-  await app.tap(removeButton(app));
-  await app.press('Use Password');
+  await app.seeNotice('The device PIN is not active anymore');
+  expect(await app.title.innerText()).toBe('Set device PIN');
+  expect(await stored(app)).toMatchObject({ deviceActivation: null, pinResult: null });
+  await app.press(...'2580', 'Next', ...'2580', 'Next');
   await app.fill('Password', '1234');
   await app.tap('Submit');
-  await app.seeNotice('PIN has been removed');
-  expect(await stored(app)).toMatchObject({ deviceActivation: null, pinResult: null });
+  await app.seeNotice('PIN has been set');
 });
 
 it('stores the password for a fingerprint, which logs in at the start until it is removed', async () => {

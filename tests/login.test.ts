@@ -301,6 +301,31 @@ it('logs in by password on a phone that somebody has stopped trusting meanwhile'
   app.server.bank.members.get('demo').trustedDevices.clear();
   await app.submitLogin('demo');
   await untilIn(app, 'Dana Demmer');
+  await app.seeNotice('This device is not trusted anymore');
+});
+
+it('forgets the trust and the PIN at once if the bank has dropped both, and tells of one after the other', async () => {
+  const app = await start({ as: 'demo' });
+  const demo = app.server.bank.members.get('demo');
+  await app.trustDevice('demo');
+  await app.page.evaluate(() =>
+    core.Configuration.setPinResult({ pin: { id: '5' }, principal: 'pin-5', salt: 'salt' }),
+  );
+  demo.trustedDevices.clear();
+  await app.openLogin();
+  await app.seeNotice('This device is not trusted anymore');
+  const settings = await app.page.evaluate(() => core.Configuration.getSettings());
+  expect(settings).toMatchObject({ deviceActivation: null, pinResult: null });
+  await app.logIn('ben');
+  await app.openLogin();
+  expect(await app.notice.count()).toBe(0);
+  await chooseUser(app, 'Dana Demmer');
+  await app.submitLogin('demo');
+  await untilIn(app, 'Dana Demmer');
+  await app.openLogin();
+  await app.seeNotice('The device PIN is not active anymore');
+  await app.open('LOGIN');
+  expect(await app.notice.count()).toBe(0);
 });
 
 it("accepts an identity provider's response only when it was requested, and links an unknown account", async () => {

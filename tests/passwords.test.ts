@@ -178,6 +178,15 @@ it('recovers a password by a code and the security question', async () => {
   await app.tap('Forgot password?');
   await app.tap('SMS');
   await app.screenshot('forgot');
+  await app.untilQuiet();
+  const expired = [...bank.use(Captchas).texts.keys()];
+  bank.use(Captchas).texts.clear();
+  await app.page.getByPlaceholder('Enter the code from the image').fill('ABCDE');
+  await app.fill('User', 'demo');
+  await app.tap('Submit');
+  await app.seeNotice("doesn't match the picture");
+  await expect.poll(() => bank.use(Captchas).texts.size).toBe(1);
+  expect([...bank.use(Captchas).texts.keys()]).not.toEqual(expired);
   await request('nobody');
   await app.seeNotice('The specified user was not found');
   await request('demo');

@@ -291,6 +291,12 @@ test('a guest scans a code, and pays the party of the last scan after the login'
   await app.scan('pay?to=nobody&amount=1');
   await app.seeNotice('Some values are missing');
   await app.screenshot('quickScan');
+  for (const fault of [{ drop: true }, { status: 503, body: '<html>' }]) {
+    app.server.faults.add({ path: '/tickets/', ...fault });
+    await app.tap('Scan QR');
+    await app.scan(`pay?ticket=${ticketNumber}`);
+    await app.seeNotice('Could not connect');
+  }
   await app.tap('Scan QR');
   await app.scan(`pay?ticket=${ticketNumber}`);
   await app.see('€ 4.20', 'Corner Bakery', 'Rolls', 'Login to continue with payment');

@@ -139,6 +139,8 @@ it('registers at an old server, which uses the captcha of another service', asyn
 
   await app.followLink(`tesmar://validateRegistration?key=${server.bank.outbox.lastCode()}`);
   await app.seeNotice('Login name: mill');
+  await app.followLink(`tesmar://validateRegistration?key=${server.bank.outbox.lastCode()}`);
+  await app.seeNotice('This link was used already');
 });
 
 it('registers a guest although the countries and the text of an agreement did not load, and loads both again', async () => {

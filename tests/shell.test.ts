@@ -160,7 +160,7 @@ it('takes a picture on Android once the user allows the camera, and leaves no ph
   await app.tap('New');
   shell.camera.isAllowed = false;
   await app.tap('Take picture');
-  await app.seeNotice(/picture/);
+  await app.seeNotice('allow it in the settings');
   shell.camera.isAllowed = true;
   const uploaded = app.page.waitForResponse((answer) => answer.url().includes('/images/temp'));
   await app.tap('Take picture');

@@ -80,7 +80,6 @@ export const LoggedUser = {
     endProviderVisits();
     startAnew(auth);
     Configuration.sessionExpiredNotice = false;
-    Configuration.pinInactiveNotice = false;
     // Set the user first: all settings that are written after this are stored for them.
     Configuration.fillRememberedUserId(auth);
     Configuration.setCurrentUser(auth.user?.id ?? null);

@@ -9,11 +9,14 @@ import {
 } from '@/rest/model/enums';
 import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
 import {
+  ConnectionException,
   InvalidAmountException,
   InvalidNumberException,
   InvalidPeriodException,
+  isAnswered,
   NumberMustBePositiveException,
   ServerMobileRestException,
+  UnknownStatusException,
   UnsendableHeaderException,
   UserNotFoundException,
 } from '@/rest/model/errors/exceptions';
@@ -38,6 +41,14 @@ export function getBody(error: unknown, status: ResponseHttpStatus): ErrorBody |
   return isStatus(error, status)
     ? ((error as ServerMobileRestException).errorJson as ErrorBody | null)
     : null;
+}
+
+/** Whether the line or the server has failed. That says nothing about what the user has asked for. */
+export function isBreakdown(error: unknown): boolean {
+  if (error instanceof ServerMobileRestException) {
+    return !isAnswered(error) || error.status >= ResponseHttpStatus.INTERNAL_SERVER_ERROR;
+  }
+  return error instanceof ConnectionException || error instanceof UnknownStatusException;
 }
 
 export function isStatus(error: unknown, status: ResponseHttpStatus): boolean {

@@ -1,4 +1,6 @@
+import { createRetry } from '@/client/ui/frames/createRetry';
 import { Page } from '@/client/ui/Page';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 
@@ -13,6 +15,6 @@ export class InformationPage extends Page {
   }
 
   protected override createWidget(): HTMLElement {
-    return element('div');
+    return Configuration.isPosMode() ? createRetry().element : element('div');
   }
 }

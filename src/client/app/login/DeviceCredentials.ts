@@ -22,15 +22,24 @@ export class DeviceCredentials {
     return isDeviceTrusted() === false;
   }
 
-  isPinInactive(): boolean {
-    return isPinActive() === false;
+  /** Forgets the PIN if the server has dropped it. A notice about something else may have to come first. */
+  dropInactivePin(): void {
+    if (isPinActive() === false) this.forgetPin();
+  }
+
+  /** Tells members once that the server has dropped their PIN, unless they have set a new one. */
+  tellInactivePin(): boolean {
+    const userId = Configuration.pinInactiveNotice;
+    if (userId === undefined || userId !== Configuration.getCurrentUserId()) return false;
+    Configuration.pinInactiveNotice = undefined;
+    if (Configuration.getSettings().pinResult) return false;
+    shell().notices.showWarning(message('PIN.warningPinNotActive'));
+    return true;
   }
 
   disablePinLogin(): void {
-    shell().notices.showWarning(message('PIN.warningPinNotActive'));
-    const key = Configuration.getSettings().pinResult?.principal;
-    this.pinToDelete = key ? { userId: Configuration.getCurrentUserId(), key } : null;
-    Configuration.setPinResult(null);
+    this.forgetPin();
+    this.tellInactivePin();
   }
 
   /**
@@ -55,11 +64,20 @@ export class DeviceCredentials {
     const answer = await this.turn.load(AuthApi.getDataForLogin, query, { progress });
     noteLoginQuestion(answer, question);
     setDataForLogin(answer);
+    this.dropInactivePin();
     if (this.isDeviceRevoked()) {
       shell().notices.showWarning(message('DEVICES.warningDeviceNotActive'));
       Configuration.clearTrustedDevice();
-    } else if (this.isPinInactive()) {
-      this.disablePinLogin();
+    } else {
+      this.tellInactivePin();
     }
+  }
+
+  private forgetPin(): void {
+    const userId = Configuration.getCurrentUserId();
+    const key = Configuration.getSettings().pinResult?.principal;
+    this.pinToDelete = key ? { userId, key } : null;
+    Configuration.setPinResult(null);
+    Configuration.pinInactiveNotice = userId;
   }
 }

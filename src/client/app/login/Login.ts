@@ -64,6 +64,9 @@ export class Login {
     }
     if (level === AppCompatibility.PARTIAL) {
       notices.deferToNextPage().showInfo(message('GENERAL.error.partialTesmarCompatibility'));
+    } else if (notices.isNoticeVisible()) {
+      // It has come up during the login: this phone is no longer trusted.
+      notices.deferToNextPage();
     }
     this.leadOn();
   }

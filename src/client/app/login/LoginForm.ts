@@ -131,6 +131,7 @@ export class LoginForm extends AbstractWidget {
   }
 
   showCurrentUser(): void {
+    this.device.dropInactivePin();
     this.principal.showCurrentUser();
     this.showStartMode();
   }

@@ -9,6 +9,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -133,16 +134,15 @@ export class LoginPage extends Page {
     } else if (Configuration.sessionExpiredNotice) {
       Configuration.sessionExpiredNotice = false;
       notices.showInfo(message('LOGIN.error.sessionExpired'));
-    } else if (Configuration.pinInactiveNotice) {
-      Configuration.pinInactiveNotice = false;
-      notices.showWarning(message('PIN.warningPinNotActive'));
     } else if (form.device.isDeviceRevoked()) {
       notices.showWarning(message('DEVICES.warningDeviceNotActive'));
       Configuration.setDeviceActivation(null);
       this.updateLinks();
-    } else if (form.device.isPinInactive()) {
-      form.device.disablePinLogin();
-    } else if (!Configuration.warnedOfInsecureUrl && !Configuration.isServerSecure()) {
+    } else if (
+      !form.device.tellInactivePin() &&
+      !Configuration.warnedOfInsecureUrl &&
+      !Configuration.isServerSecure()
+    ) {
       Configuration.warnedOfInsecureUrl = true;
       notices.showWarning(message('LOGIN.warningInsecureUrl'));
     }
@@ -164,7 +164,12 @@ export class LoginPage extends Page {
 
   private async validateRegistration(key: string | null): Promise<void> {
     if (key === null || isBlank(key)) return;
-    const result = await this.write(ValidationApi.validateUserRegistration, { key }, { lateNotice: null });
+    const sent = this.write(ValidationApi.validateUserRegistration, { key }, { lateNotice: null });
+    const result = await sent.catch(nullIfNotFound);
+    if (!result) {
+      this.notificationHandler.showInfo(message('USERS.activationKeyUsed'));
+      return;
+    }
     if (result.status !== UserRegistrationStatusEnum.ACTIVE) {
       this.notificationHandler.showInfo(message('USERS.activeByAdmin'));
       return;

@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { createRetry } from '@/client/ui/frames/createRetry';
 import { Page } from '@/client/ui/Page';
 import { loadAgreementText, loadPendingAgreements } from '@/client/utils/compatibility/agreements';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -35,7 +36,7 @@ export class PendingAgreementsPage extends Page {
   }
 
   protected override async createWidget(): Promise<Content> {
-    if (Configuration.isPosMode()) return column();
+    if (Configuration.isPosMode()) return createRetry();
     const contents = await this.load(loadPendingAgreements, {});
     const actions = new ActionPanel(
       new ActionButton({ key: 'AGREEMENTS.accept', onTap: () => this.accept() }),

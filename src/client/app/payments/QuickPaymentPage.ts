@@ -5,7 +5,7 @@ import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { getTransactionAccount, isPaymentRequestKind } from '@/client/utils/compatibility/banking';
 import { loadEasyInvoiceData } from '@/client/utils/compatibility/payments';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
-import { isValidationError } from '@/client/utils/errorQueries';
+import { isBreakdown, isValidationError } from '@/client/utils/errorQueries';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -20,6 +20,7 @@ import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
+import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { InvalidAmountException, PaymentException } from '@/rest/model/errors/exceptions';
 import { isBlank } from '@/utils/MobileUtils';
 import { decodeScanned, readPaymentCode } from '@/utils/scannedCode';
@@ -67,7 +68,8 @@ export class QuickPaymentPage extends AbstractPaymentPage {
     try {
       this.showDetails(await this.read(text));
     } catch (error) {
-      const hasOwnText = error instanceof InvalidAmountException || isValidationError(error);
+      const hasOwnText =
+        error instanceof InvalidAmountException || isValidationError(error) || isBreakdown(error);
       this.failure = hasOwnText ? error : invalidData();
       this.showScanPrompt();
     }
@@ -130,7 +132,7 @@ export class QuickPaymentPage extends AbstractPaymentPage {
   }
 
   private tellFailure(): void {
-    MobileErrorHandler.dispatch(this.failure);
+    MobileErrorHandler.dispatch(this.failure, ContextAction.TICKET);
     this.failure = null;
   }
 }

@@ -68,6 +68,7 @@ test.each<Case>([
   [401, { code: 'unauthorizedAddress' }, 'Access not authorized from your location'],
   [401, { code: '<new>' }, 'Unknown data received from server for property: code (&lt;new&gt;)'],
   [403, { code: 'illegalAction' }, 'The action you attempted to perform is invalid.'],
+  [403, { code: 'otpInvalidated' }, 'Can not verify the given code. Please generate new one.'],
   [
     403,
     { code: 'permissionDenied' },

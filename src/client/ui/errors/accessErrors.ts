@@ -152,7 +152,7 @@ export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
   [ForbiddenErrorCode.INVALID_PASSWORD]: refuseCredential,
   [ForbiddenErrorCode.DEVICE_PIN_REMOVED]: () => {
     endSession(() => {
-      Configuration.pinInactiveNotice = true;
+      Configuration.pinInactiveNotice = Actor.current.userId;
       Configuration.setPinResult(null);
     });
     return true;
@@ -181,10 +181,10 @@ export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
   [ForbiddenErrorCode.RESET_PASSWORD]: 'LOGIN.error.resetPassword',
   [ForbiddenErrorCode.PENDING_AGREEMENTS]: 'GENERAL.error.pendingAgreements',
   [ForbiddenErrorCode.BLOCKED_BY_TOTP]: null,
-  [ForbiddenErrorCode.DISABLED_PASSWORD]: null,
-  [ForbiddenErrorCode.INACCESSIBLE_GROUP]: null,
+  [ForbiddenErrorCode.DISABLED_PASSWORD]: 'GENERAL.error.disabledPassword',
+  [ForbiddenErrorCode.INACCESSIBLE_GROUP]: 'GENERAL.error.permissionDenied',
   [ForbiddenErrorCode.INACCESSIBLE_NETWORK]: null,
   [ForbiddenErrorCode.INVALID_TOTP]: null,
   [ForbiddenErrorCode.LOGIN_CONFIRMATION]: null,
-  [ForbiddenErrorCode.OTP_INVALIDATED]: null,
+  [ForbiddenErrorCode.OTP_INVALIDATED]: 'PHONES.verify.error.maxAttemptsReached',
 });

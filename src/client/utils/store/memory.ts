@@ -18,7 +18,8 @@ const atStart = {
   cardStartData: null as TokenData | null,
   /** True after a session has expired, until the login page has told the user so, or somebody logs in. */
   sessionExpiredNotice: false,
-  pinInactiveNotice: false,
+  /** The member whose PIN the server has dropped, until the login page has told them so. */
+  pinInactiveNotice: undefined as string | null | undefined,
   /** True if the biometric login of an old version was removed, until the login page has shown that. */
   biometricLoginRemoved: false,
   /** True once the login page has warned that the server's address isn't secure. */

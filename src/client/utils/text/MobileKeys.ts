@@ -384,6 +384,7 @@ export interface MobileKeys {
   'GENERAL.error.blockedPassword': 0;
   'GENERAL.error.blockedPos': 0;
   'GENERAL.error.bluetoothPermissionRequired': 0;
+  'GENERAL.error.cameraPermissionForPictures': 0;
   'GENERAL.error.cameraPermissionRequired': 0;
   'GENERAL.error.cannotRemove': 0;
   'GENERAL.error.cannotSendEmail': 0;
@@ -1709,6 +1710,7 @@ export interface MobileKeys {
   'USERS.activate': 0;
   'USERS.activateNfcCard': 0;
   'USERS.activationDate': 0;
+  'USERS.activationKeyUsed': 0;
   'USERS.activeByAdmin': 0;
   'USERS.activeMultiplePrincipals': 1;
   'USERS.activePasswords': 1;

@@ -17,6 +17,7 @@ import type { Phone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
 import { createBlock } from '../core/parts';
 import { isActive, isOtp } from './confirmOptions';
+import { clearAfterSleep } from './inputs/clearAfterSleep';
 import { PasswordField } from './inputs/PasswordField';
 import { PinField } from './inputs/PinField';
 import { PinPadField } from './inputs/PinPadField';
@@ -54,6 +55,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.element.append(this.inner);
     if (passwordInput) this.setPasswordInput(passwordInput);
     if (!options.isPlain) AuthenticationHandler.setField(this);
+    clearAfterSleep(this);
   }
 
   setPasswordInput(input: PasswordInput): void {

@@ -13,6 +13,9 @@ import { isBlank } from '@/utils/MobileUtils';
 import { createBlock } from '../core/parts';
 import { formatSize } from './formatSize';
 
+/** What Android's camera plugin reports if the user has denied access to the camera. */
+const CAMERA_REFUSED = '20';
+
 /** Whether to show a camera button. On iOS none is needed, because the file chooser offers the camera. */
 export function offersCamera(): boolean {
   return Configuration.isCameraSupported() && !host.isIos();
@@ -75,7 +78,9 @@ export class UploadTrigger extends AbstractWidget {
     DeviceHelper.takePicture(maxImageWidth, maxImageHeight, {
       onSuccess: (picture) => this.onChosen(new WrappedFile(picture, true)),
       onFailure(reason) {
-        if (!isBlank(reason)) shell().notices.showError(message('GENERAL.error.takePicture'));
+        if (isBlank(reason)) return;
+        const key = reason === CAMERA_REFUSED ? 'cameraPermissionForPictures' : 'takePicture';
+        shell().notices.showError(message(`GENERAL.error.${key}`));
       },
     });
   }

@@ -5,7 +5,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordInputMethod } from '@/client/utils/compatibility/passwords';
-import { isLogout, isStatus } from '@/client/utils/errorQueries';
+import { isLogout, isStatus, nullIfNotFound } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -97,6 +97,11 @@ export class PinConfigurationPage extends Page {
   }
 
   protected override async createWidget(): Promise<PageContent> {
+    if (await this.isPinGone()) {
+      Configuration.setPinResult(null);
+      this.notificationHandler.deferToNextPage().showWarning(message('PIN.warningPinNotActive'));
+      return { leadOn: () => this.navigation.open(this.anchor, this.parameters) };
+    }
     if (this.asksCredential) {
       this.credential = await this.loadCredentialStep().catch((error: unknown) => {
         if (!this.isWizard || isLogout(error)) throw error;
@@ -111,6 +116,13 @@ export class PinConfigurationPage extends Page {
       this.onShown();
     };
     return { becomesCurrent: true, leadOn, widget };
+  }
+
+  /** Whether the PIN of this phone was removed elsewhere: then there is none to change. */
+  private async isPinGone(): Promise<boolean> {
+    if (!this.formerPin || isOlderThan(13, 0)) return false;
+    const key = this.formerPin.pin?.id ?? '';
+    return (await this.load(DevicePinsApi.viewDevicePin, { key }).catch(nullIfNotFound)) === null;
   }
 
   /** Old servers never ask for the password. */

@@ -49,6 +49,12 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
     throw new Error('Use newCaptcha() instead');
   }
 
+  /** The server accepts no further answer to a picture that has expired. It doesn't tell that from a wrong answer. */
+  override markAsError(): void {
+    super.markAsError();
+    if (!isBlank(this.box.getText())) this.requestNewCaptcha();
+  }
+
   /** Replaces the current captcha. The field requests the first one itself, once it is shown. */
   requestNewCaptcha(): void {
     this.box.setText(null);

@@ -15,6 +15,7 @@ import { InputField } from '@/client/widgets/fields/InputField';
 import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
 import { PasswordInputMethodEnum, PasswordModeEnum } from '@/rest/model/enums';
 import { toPlainText } from '@/utils/toPlainText';
+import { clearAfterSleep } from './clearAfterSleep';
 
 export interface PasswordFieldOptions {
   readonly label?: string | null;
@@ -47,6 +48,7 @@ export class PasswordField extends InputField<string> {
     this.eye.addEventListener('click', () => this.toggleEye());
     this.element.append(this.eye);
     listenForEnter(this.input, () => this.enterCommand?.());
+    clearAfterSleep(this);
   }
 
   override getValue(): string {
