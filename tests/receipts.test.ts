@@ -9,7 +9,7 @@ import { choosePrinter, tearOff } from './journey/printing';
 
 const { start } = journey();
 
-/** The title and the labelled lines of what the page prints, without dates and times. */
+/** The title and the labelled lines of what the page prints, without times. */
 async function print(app: App): Promise<string[]> {
   await app.tap('Print');
   const lines = (await tearOff(app)).split('\n').filter((line) => line.trim() !== '');
@@ -17,14 +17,16 @@ async function print(app: App): Promise<string[]> {
   return lines
     .slice(1, end)
     .map((line) => line.replace(/\s+/g, ' ').trim())
-    .filter((line) => !/\d\d:\d\d$|date:$|^Expiration/.test(line));
+    .filter((line) => !/\d\d:\d\d$|^Expiration/.test(line));
 }
 
+/** The oldest one: the payment of an external payment has its description, too. */
 const find = (app: App, description: string) =>
   app.server.bank
     .use(Transactions)
     .all()
-    .find((one) => one.description === description) as BankTransaction;
+    .filter((one) => one.description === description)
+    .at(-1) as BankTransaction;
 
 const openTransaction = (app: App, description: string) => {
   const { id, kind } = find(app, description);
@@ -56,6 +58,7 @@ const PAPERS: Record<string, readonly Row[]> = {
       'Status: Open',
       'Amount: € 270.00',
       'Due amount: € 180.00',
+      'Submission date:',
       'Transaction number: RB-500026',
     ],
     [
@@ -67,6 +70,7 @@ const PAPERS: Record<string, readonly Row[]> = {
       'Amount: € 85.00',
       'Due amount: € 85.00',
       expect.stringMatching(/^Due date: /),
+      'Submission date:',
       'Transaction number: RB-500027',
     ],
     [
@@ -79,6 +83,7 @@ const PAPERS: Record<string, readonly Row[]> = {
       'To: Spoke & Wheel',
       'Status: Canceled',
       'Amount: € 270.00',
+      'Submission date:',
       'Transaction number: RB-500026',
     ],
     [
@@ -89,7 +94,19 @@ const PAPERS: Record<string, readonly Row[]> = {
       'External payment status:',
       'Canceled',
       'Amount: € 12.00',
+      'Submission date:',
       'Transaction number: RB-500044',
+    ],
+    [
+      (app) => openTransaction(app, 'Birthday cake'),
+      'Transaction receipt',
+      'From: Dana Demmer',
+      'To: Zoë Martin',
+      'External payment status:',
+      'Processed',
+      'Amount: € 25.00',
+      'Submission date:',
+      'Transaction number: RB-500045',
     ],
     [
       async (app) => {
@@ -120,6 +137,7 @@ const PAPERS: Record<string, readonly Row[]> = {
       'Authorization status:',
       'Payment not done',
       'Amount: € 13.00',
+      'Submission date:',
       'Transaction number: RB-500050',
     ],
     [
@@ -129,6 +147,7 @@ const PAPERS: Record<string, readonly Row[]> = {
       'To: Corner Bakery',
       'Status: Open',
       'Amount: € 42.00',
+      'Submission date:',
       'Transaction number: RB-500036',
     ],
   ],

@@ -179,7 +179,7 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
 
   await app.open('TRANSACTIONS');
   const today = app.button(/^Received today/).first();
-  expect(await today.innerText()).toContain(`€ ${sumOfAmounts(received)}`);
+  await expect.poll(() => today.innerText()).toContain(`€ ${sumOfAmounts(received)}`);
   await app.tap(today);
   await app.until('TRANSACTION_SEARCH');
   expect(await rowsOf(app).count()).toBe(received.length);
@@ -194,29 +194,29 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   await expect.poll(() => today.innerText()).toContain('€ 0.00');
 });
 
+function sell(app: App, amount: string): void {
+  const [from, to] = [accountOf(app, 'ben'), accountOf(app, 'shop')];
+  pay(app.server.bank, { from, to, amount, creationType: 'pos', channel: 'pos' });
+}
+
 test("shows a day's total only above that day's payments", async () => {
   const app = await start({ pointOfSale: 'shop-pos' });
-  const { bank } = app.server;
   const filters = app.page.locator('.filterButton');
   const search = app.content.getByRole('button', { name: 'Search', exact: true }).last();
   const total = app.text('Received today');
   await app.open('TRANSACTIONS');
+  await app.see('€ 22.80');
+  sell(app, '3.00');
   await app.tap(app.button(/^Received today/).first());
   await app.until('TRANSACTION_SEARCH');
-  const before = await rowsOf(app).count();
-
   // The total is as new as the list.
-  pay(bank, {
-    from: accountOf(app, 'ben'),
-    to: accountOf(app, 'shop'),
-    amount: '5.00',
-    creationType: 'pos',
-    channel: 'pos',
-  });
+  await app.see('€ 25.80', 'Received today');
+  const before = await rowsOf(app).count();
+  sell(app, '5.00');
   await app.tap(filters);
   await app.tap(search);
   await expect.poll(() => rowsOf(app).count()).toBe(before + 1);
-  await app.see('€ 27.80', 'Received today');
+  await app.see('€ 30.80', 'Received today');
 
   await app.tap(filters);
   await app.tap('Clear selection');
@@ -224,4 +224,22 @@ test("shows a day's total only above that day's payments", async () => {
   await expect.poll(() => rowsOf(app).count()).toBeGreaterThan(before + 1);
   expect(await total.isVisible()).toBe(false);
   expect(await app.title.innerText()).toBe('Transactions');
+});
+
+test("doesn't show today's total above yesterday's payments", async () => {
+  const app = await openTill();
+  const total = app.text('Received today');
+  await passUntil(app, '25T23:50+01:00');
+  sell(app, '5.00');
+  await app.open('TRANSACTIONS');
+  await app.see('€ 27.80');
+  await app.tap(app.button(/^Received today/).first());
+  await app.until('TRANSACTION_SEARCH');
+  await total.waitFor();
+  await app.tap(rowsOf(app).first());
+  await app.until('TRANSACTION_DETAILS');
+  await passUntil(app, '26T00:05+01:00');
+  await app.back();
+  await app.see('€ 5.00');
+  expect(await total.isVisible()).toBe(false);
 });

@@ -20,15 +20,11 @@ import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { PaymentRequestSchedulingEnum, VoucherTransactionKind } from '@/rest/model/enums';
-import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { firstPresent, isBlank, isZero } from '@/utils/MobileUtils';
 import { awaitsAuthorization, getTicketOutcome } from './outcomes';
 import { getAccountOwner, type ShownPayment } from './ShownPayment';
-
-/** A payment that is processed within this time after its creation counts as processed at once, in ms. */
-const AT_ONCE = 500;
 
 /** One line for each thing that is known about a payment. */
 export class PaymentDetailsBox extends DetailsBox {
@@ -134,14 +130,13 @@ export class PaymentDetailsBox extends DetailsBox {
   }
 
   private addDates(): void {
-    const { movement, transaction, transfer, showsTicket } = this.shown;
-    const processDate = transfer ? transfer.date : transaction?.processDate;
-    if (DateTime.read(movement.date)?.copy().addMillis(AT_ONCE).compareTo(DateTime.read(processDate)) === 1) {
+    const { movement, transaction, showsTicket, isProcessedAtOnce } = this.shown;
+    if (isProcessedAtOnce) {
       this.addLine('PAYMENTS.date', formatMoment(movement.date));
       return;
     }
     this.addLine(showsTicket ? 'TICKETS.createdAt' : 'PAYMENTS.submissionDate', formatMoment(movement.date));
-    this.addLine('PAYMENTS.processDate', formatMoment(processDate));
+    this.addLine('PAYMENTS.processDate', formatMoment(transaction?.processDate));
   }
 
   /** Shows until when the payment can be made, and whether a payment request is paid in installments or repeatedly. */

@@ -12,10 +12,14 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { Account } from '@/rest/model/banking/Account';
 import type { Movement, Transaction, Transfer } from '@/rest/model/banking/Transaction';
 import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
+import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { awaitsAuthorization, hasMovedMoney, isLiveTicket } from './outcomes';
+
+/** A payment that is processed within this time after its creation counts as processed at once, in ms. */
+const AT_ONCE = 500;
 
 /** A fee has no transaction, and a payment that hasn't been made yet has no transfer. */
 export interface LoadedPayment {
@@ -78,6 +82,13 @@ export class ShownPayment {
     return !isBlank(owner) && owner === this.second.user?.id;
   }
 
+  /** Whether the payment was processed when it was submitted, so that a single date tells both. */
+  get isProcessedAtOnce(): boolean {
+    const { movement, transaction, transfer } = this;
+    const processDate = DateTime.read(transfer ? transfer.date : transaction?.processDate);
+    return DateTime.read(movement.date)?.copy().addMillis(AT_ONCE).compareTo(processDate) === 1;
+  }
+
   /** What is printed: the same payment, parties and amount as on the page. */
   get receipt(): PrintedPayment {
     const { transaction = {}, transfer, ownTransaction, isPaymentRequest } = this;
@@ -92,6 +103,7 @@ export class ShownPayment {
       to: payee.account ?? undefined,
       toName: payee.name,
       isUnpaid: !isPaymentRequest && !hasMovedMoney(this),
+      isProcessedLater: !this.isProcessedAtOnce,
     };
   }
 

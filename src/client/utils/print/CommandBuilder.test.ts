@@ -112,6 +112,7 @@ test('a receipt whose script wrote numbers and flags in another form than usual'
 test.each([
   ['pl', 'Michał – „już”', '5 €', 'Michal - "juz"', '5 EUR'],
   ['cs', 'Ann’s Smørrebrød…', 'Ærø', "Ann's Smorrebrod...", 'AEro'],
+  ['uk', '₺ 5', '₹ 5, ₨ 5', 'TRY 5', 'INR 5, Rs 5'],
   ['tr', 'Michał’s', '5 €', 'Michal’s', '5 €'],
   ['he', '\u2068ז׳קט\u2069', '\u202a+31 6\u202c', "ז'קט", '+31 6'],
 ])(

@@ -37,6 +37,8 @@ const LISTS: readonly unknown[] = [
 export interface PrintedPayment extends Transaction {
   /** Nothing has been paid yet, or nothing ever will: the paper must not look like a receipt. */
   readonly isUnpaid?: boolean;
+  /** The date is only that of the submission: the money has moved later, or not yet. */
+  readonly isProcessedLater?: boolean;
 }
 
 /** The empty lines that move the last text past the edge at which the paper is torn off. */
@@ -76,7 +78,7 @@ export class CommandBuilder extends LineBuilder {
 
   private describe(transaction: PrintedPayment): (readonly [PlainKey, Maybe<string>])[] {
     const { format } = this;
-    const { authorizationStatus, transactionNumber, installments, isUnpaid } = transaction;
+    const { authorizationStatus, transactionNumber, installments, isProcessedLater } = transaction;
     const status = getStatusLine(transaction);
     const amountOf = (member: 'amount' | 'dueAmount') => {
       const amount = JsonHelper.getBigDecimal(transaction, member)?.abs();
@@ -100,7 +102,7 @@ export class CommandBuilder extends LineBuilder {
       ['PAYMENTS.amount', amountOf('amount')],
       ['PAYMENTS.dueAmount', isDue ? amountOf('dueAmount') : null],
       ['PAYMENTS.dueDate', installments?.length === 1 ? formatDay(installments[0]?.dueDate) : null],
-      [isUnpaid ? 'PAYMENTS.submissionDate' : 'PAYMENTS.date', dateOf('date')],
+      [isProcessedLater ? 'PAYMENTS.submissionDate' : 'PAYMENTS.date', dateOf('date')],
       ['PAYMENTS.print.expirationDate', dateOf('expirationDate')],
       ['PAYMENTS.transactionNumber', transactionNumber],
     ];

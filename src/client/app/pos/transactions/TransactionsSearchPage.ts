@@ -21,11 +21,12 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
     (name) => name === this.parameters.getString('period'),
   );
 
-  /** The totals of the page's period. Other filters show other payments, so the totals are hidden then. */
+  /** The totals of the page's period. Hidden while the list shows other payments: other filters, or another day by now. */
   private readonly totals = element('div');
+  private readonly totalsTurn = this.createTurn();
   private query: object = {};
-  /** The filters with which the page began, as text. */
-  private preset = '';
+  /** The filters with which the page began. */
+  private preset: object = {};
 
   override getTitle(): string {
     if (this.totals.hidden) return message('TRANSACTIONS.heading');
@@ -53,10 +54,18 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
       currency: account.currency,
       isCompact: true,
     });
-    this.showTotals(account);
     this.query = search.query;
-    this.preset = describe(this.query);
+    this.preset = { ...search.query };
+    this.showTotals(account);
+    // The totals that were tapped may be older than the list.
+    void this.reloadTotals();
     return { ...search, head: this.totals };
+  }
+
+  override onShown(): void {
+    super.onShown();
+    this.compareWithPeriod();
+    this.setResumeHandler(() => this.compareWithPeriod());
   }
 
   override onRedisplay(): void {
@@ -65,15 +74,24 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
   }
 
   protected override onSearch(): void {
-    this.totals.hidden = describe(this.query) !== this.preset;
-    this.setTopBarTitle(this.getTitle());
-    if (!this.totals.hidden) void this.reloadTotals();
+    this.compareWithPeriod();
+    void this.reloadTotals();
     super.onSearch();
   }
 
+  /** Shows the totals only above the payments of today, or of this week or month. */
+  private compareWithPeriod(): void {
+    const now = ownPaymentsIn(Parameters.require('period', this.period));
+    this.totals.hidden = describe(this.query) !== describe({ ...this.preset, ...now });
+    this.setTopBarTitle(this.getTitle());
+  }
+
   private async reloadTotals(): Promise<void> {
+    const account = periodAccount.require(this);
     const period = Parameters.require('period', this.period);
-    this.showTotals(await loadTotals(this.createTurn(), periodAccount.require(this), period));
+    // The list tells the user of an error.
+    const unavailable = { ...account, status: undefined };
+    this.showTotals(await loadTotals(this.totalsTurn.renew(), account, period).catch(() => unavailable));
   }
 
   private showTotals(account: Account): void {
