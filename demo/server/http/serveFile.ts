@@ -19,6 +19,9 @@ export interface Folders {
   readonly demo: string;
 }
 
+/** What isn't asked for under a new address by each build. Browsers may keep all other files for ever. */
+const FIXED = /^\/(img|demo)\/|^\/js\/(properties|print-settings|customizations)\.js$|newest\.nocache\.js$/;
+
 /**
  * Serves a file of the package or, below "/demo/", of the demonstration. `options` are added to "properties.js", the
  * file in which each installation sets its build options.
@@ -27,8 +30,9 @@ export async function serveFile(url: URL, folders: Folders, options: object): Pr
   const path = normalize(decodeURIComponent(url.pathname));
   const isPage = path === '/' || path === '/index.html';
   const type = TYPES[isPage ? '.html' : extname(path)] ?? 'application/octet-stream';
+  const caching = isPage || FIXED.test(path) ? 'no-cache' : 'max-age=31536000, immutable';
   const reply = (body: string | Buffer) =>
-    new Reply(200, { 'Content-Type': type, 'Cache-Control': 'no-cache' }, body);
+    new Reply(200, { 'Content-Type': type, 'Cache-Control': caching }, body);
 
   // On a real phone, this script connects the plugins. Here it is empty, and the pretend phone connects its own.
   if (path === '/cordova.js') return reply('');
