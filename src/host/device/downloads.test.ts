@@ -11,15 +11,17 @@ const print = (name: string) =>
 
 afterEach(() => vi.restoreAllMocks());
 
-test('replaces an older, longer download, and keeps it when the phone is full', async () => {
+test('numbers a download whose name is taken, and leaves nothing of one that does not fit', async () => {
   const phone = startPhone('android');
-  await save('x'.repeat(100), 'statement.csv');
-  expect(await save('1234567890', 'statement.csv')).toBeNull();
-  expect(phone.files.read('file:///storage/emulated/0/Download/statement.csv')).toBe('1234567890');
+  for (const owner of ['Dana', 'Emma', 'Ben']) expect(await save(owner, 'my.results.csv')).toBeNull();
+  await save('Plan', 'README');
+  await save('Map', 'README');
   phone.files.diskFull = true;
-  await expect(save('larger than what is left', 'statement.csv')).rejects.toEqual({ code: 10 });
-  expect(phone.files.read('statement.csv')).toBe('1234567890');
-  expect(phone.files.list()).toEqual(['statement.csv']);
+  await expect(save('larger than what is left', 'my.results.csv')).rejects.toEqual({ code: 10 });
+  const names = ['my.results.csv', 'my.results (1).csv', 'my.results (2).csv', 'README', 'README (1)'];
+  expect(phone.files.list().sort()).toEqual([...names].sort());
+  const read = (name: string) => phone.files.read(`file:///storage/emulated/0/Download/${name}`);
+  expect(names.map(read)).toEqual(['Dana', 'Emma', 'Ben', 'Plan', 'Map']);
 });
 
 test.each([

@@ -8,6 +8,7 @@ import { answerWith } from './answerWith';
 import {
   besideName,
   type DirectoryEntry,
+  findFile,
   getDirectory,
   getFile,
   getLocations,
@@ -52,10 +53,17 @@ export function ensureDownloadsFolder(
   else success('');
 }
 
-/** Saves a download. An older file of the same name is kept until the new one is complete. */
+/** As browsers do, numbers a name that another file has already: "results (1).csv". */
+async function findFreeName(folder: DirectoryEntry, name: string): Promise<string> {
+  const [, title, ending = ''] = /^(.+?)(\.[^.]*)?$/.exec(name) ?? [];
+  let free = name;
+  for (let count = 1; await findFile(folder, free); count++) free = `${title} (${count})${ending}`;
+  return free;
+}
+
 export async function saveDownload(content: Blob, fileName: string, writeError?: string): Promise<null> {
-  const name = safeFileName(fileName);
   const folder = await getDownloadsFolder();
+  const name = await findFreeName(folder, safeFileName(fileName));
   const beside = await getFile(folder, besideName(name));
   await writeOver(beside, folder, name, content).catch((error) => {
     throw writeError ?? error;
