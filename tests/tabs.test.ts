@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { journey } from './journey';
@@ -51,4 +52,22 @@ it("keeps what another tab has stored, and offers each tab's own member", async 
     deviceActivation: { device: { id: '7' } },
     pinResult: { salt: 'salt' },
   });
+});
+
+it('stores nothing whose owner and end are not declared', async () => {
+  const declared = readFileSync(new URL('../src/client/utils/store/documents.ts', import.meta.url), 'utf8');
+  const [table = ''] = declared.split('export');
+  const app = await start({ as: 'demo' });
+  await app.trustDevice('demo');
+  await app.enterPointOfSale('shop-pos');
+  const names = await app.page.evaluate(() =>
+    [localStorage, sessionStorage].flatMap(Object.entries<string>).flatMap(([key, text]) => {
+      if (!/^(no-)?backup$/.test(key)) return key.replace(/(?<=cssCacheKey_).*/, '');
+      return Object.entries<object>(JSON.parse(text)).flatMap(([name, value]) =>
+        /^\d+$/.test(name) ? Object.keys(value) : name,
+      );
+    }),
+  );
+  expect(names).toContain('deviceActivation');
+  expect(names.filter((name) => !table.includes(name))).toEqual([]);
 });

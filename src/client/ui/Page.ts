@@ -101,6 +101,11 @@ export abstract class Page {
     return LoadMode.SIMPLE;
   }
 
+  /** Whose data the page changes, if they aren't the user's own. Notices on other pages begin with this name. */
+  getMemberName(): string {
+    return this.parameters.getTextOfPage('memberName');
+  }
+
   /** A style for the notice above this page. */
   getNotificationStyle(): string | null {
     return null;

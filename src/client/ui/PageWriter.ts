@@ -1,6 +1,6 @@
 import { isUndone } from '@/client/utils/decideOutcome';
 import { getFailureNote, noteFailure, type Place } from '@/client/utils/failureNotes';
-import type { Subject } from '@/client/utils/Subject';
+import { Subject } from '@/client/utils/Subject';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -31,8 +31,8 @@ export interface WriteOptions<Result> extends RequestOptions {
    */
   readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
   /**
-   * What the request is about, such as the member whose data it changes. All notices about its outcome begin with it if
-   * the user has left the page.
+   * What the request is about; by default the member whose data the page changes. All notices about its outcome begin
+   * with it if the user has left the page.
    */
   readonly subject?: Subject;
   /**
@@ -103,7 +103,8 @@ export class PageWriter {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
     runningWrites.count++;
-    const { progress = true, context, keepSecret, keep = keepSecret, lateNotice, subject } = options;
+    const { progress = true, context, keepSecret, keep = keepSecret, lateNotice } = options;
+    const { subject = new Subject(this.page.getMemberName()) } = options;
     const wasOffline = !host.hasConnection();
     const asker = Actor.current;
     const isOver = () => (options.outlivesSession ? asker.isReplaced() : !asker.isHere());
@@ -119,13 +120,13 @@ export class PageWriter {
       const notice = chosen === undefined ? this.getDoneText() : chosen;
       this.noteSuccess(notice);
       this.endDoubt();
-      if (!this.hasTurn()) this.concludeLate(options, notice);
+      if (!this.hasTurn()) this.concludeLate({ subject }, notice);
       return result;
     } catch (error) {
       if (isOver()) return neverSettles();
       // Hide the snackbar: it may still show the success of an earlier write.
       shell().notices.hideSnackbar();
-      if (!this.hasTurn()) this.concludeLate(options, null);
+      if (!this.hasTurn()) this.concludeLate({ subject }, null);
       const { isUnclear: mayBeDone = isFailureOfOnce(error) && !isUndone(error) } = getFailureNote(error);
       // Without a connection from the start to the end, the request has never left the phone.
       const isUnclear = mayBeDone && !(wasOffline && !host.hasConnection());

@@ -58,6 +58,12 @@ export class RecordDetailsPage extends Page {
     return message(useViewPage && !this.isView ? 'RECORDS.headingEdit' : 'RECORDS.headingDetails', name);
   }
 
+  /** Empty for the user's own records and those of the system. */
+  override getMemberName(): string {
+    const isOther = this.owner !== 'system' && !isOwn(this.owner);
+    return isOther ? formatter().formatDisplayName(this.data?.user ?? this.view?.user) : '';
+  }
+
   override getNotificationStyle(): string | null {
     return Page.getFloatingNotificationStyle(this.hint);
   }
@@ -110,9 +116,8 @@ export class RecordDetailsPage extends Page {
   }
 
   private createDetails(view: CustomRecord): DetailsBox {
-    const namesOwner = this.owner !== 'system' && !isOwn(this.owner);
     return new DetailsBox({ title: message('RECORDS.details') }).addRows(
-      namesOwner && [message('RECORDS.user'), formatter().formatDisplayName(this.data?.user ?? view.user)],
+      [message('RECORDS.user'), this.getMemberName()],
       ...describeCreation(view),
       ...describeLastChange(view),
     );

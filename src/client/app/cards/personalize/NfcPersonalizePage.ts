@@ -29,6 +29,10 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     return message('CONFIGURATION.personalizeCardHeading');
   }
 
+  override getMemberName(): string {
+    return formatter().formatDisplayName(this.user);
+  }
+
   protected override createWidget(): PageContent {
     this.user = userForNfcPersonalize.take(this) ?? {};
     return this.user.id ? super.createWidget() : this.leadBack();

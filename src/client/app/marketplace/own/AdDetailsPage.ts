@@ -6,6 +6,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -45,6 +46,10 @@ export class AdDetailsPage extends Page {
 
   override getTitle(): string {
     return message(this.id ? 'MARKETPLACE.adDetails' : 'MARKETPLACE.createNewAd');
+  }
+
+  override getMemberName(): string {
+    return this.owner ? formatter().formatDisplayName(this.owner) : super.getMemberName();
   }
 
   protected override async createWidget(): Promise<Content> {

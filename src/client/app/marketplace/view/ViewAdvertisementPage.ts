@@ -1,9 +1,11 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { HomePageAction } from '@/client/ui/HomePageAction';
+import { nameMember } from '@/client/ui/nameMember';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -84,7 +86,8 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createActions(ad: Advertisement, questions: AdQuestionsPanel): Optional<ActionPanel> {
-    const edit = () => this.navigation.open('AD_DETAILS', Parameters.ofIds(this.id));
+    const memberName = nameMember(CompatibilityHelper.getAdOwner(ad) ?? {});
+    const edit = () => this.navigation.open('AD_DETAILS', Parameters.of({ id: this.id, memberName }));
     return ActionPanel.ranked(
       ad.canAsk && {
         key: 'MARKETPLACE.askQuestion',

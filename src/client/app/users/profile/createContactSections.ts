@@ -2,6 +2,7 @@ import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { nameMember } from '@/client/ui/nameMember';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -30,7 +31,7 @@ type Open = (
 export function createContactSections(user: UserProfile, userId: string): ProfileSection[] {
   const rights = user.permissions?.profile ?? {};
   const open: Open = (anchor, values) =>
-    shell().navigation.open(anchor, Parameters.of({ userId, ...values }));
+    shell().navigation.open(anchor, Parameters.of({ userId, ...values, memberName: nameMember(user) }));
   return present(
     [createPhones, createAddresses, createPublicContacts].map((create) => create(user, rights, open)),
   );
