@@ -6,7 +6,8 @@ import { approveTicket, createTicket } from '../demo/server/features/transaction
 import { type App, journey } from './journey';
 import { ERRANDS, type Errand, getSendButton } from './journey/errands';
 import { accountOf, holdAnswer, tapTwice, UNCLEAR } from './journey/paying';
-import { visit } from './journey/tour';
+import { productOf } from './journey/shopping';
+import { member, visit } from './journey/tour';
 import { unheard } from './journey/unheard';
 
 const { start } = journey();
@@ -213,15 +214,61 @@ test.each(['demo', 'shop', 'admin', 'guest'] as const)(
         continue;
       }
       await app.see(UNCLEAR);
-      if ((await checkButton.count()) === 0) continue;
+      if (!errand.checkedBy) continue;
       await app.tap(checkButton);
-      await app.until();
+      await app.see(errand.checkedBy);
       if (as === 'guest') continue;
       await app.back();
+      await app.see(UNCLEAR);
       expect.soft(await readInputs(app), errand.anchor).toEqual(typed);
     }
   },
 );
+
+const typeQuestion = (app: App) => app.popup.locator('textarea').fill('Is it fresh?');
+
+/** A tap that changes something without a form, and what the user then sees of it. */
+// biome-ignore format: one act to a line
+const ACTS: readonly (Errand & { readonly send: string; readonly shown: string })[] = [
+  { anchor: 'VIEW_AD', with: (app) => ({ id: productOf(app, 'Sourdough loaf').id }), steps: ['Ask a question', typeQuestion], send: 'Submit question', shown: 'Is it fresh?' },
+  { anchor: 'USER_PROFILE', with: member('nora'), send: 'Add to contacts', shown: 'Remove from contacts' },
+  { anchor: 'USER_PROFILE', with: member('nora'), send: 'Remove from contacts', shown: 'Add to contacts' },
+  { anchor: 'VIEW_MESSAGE', from: 'MESSAGES', steps: ['The garden fence', 'Move to trash', 'Remove'], send: 'Yes', shown: 'Inbox' },
+];
+
+test('shows at once what became of a tap whose response is lost, and again to a user who comes back', async () => {
+  const app = await start({ as: 'demo' });
+  for (const act of ACTS) {
+    await visit(app, act);
+    await loseNextWrite(app);
+    await app.tap(act.send);
+    await app.see(UNCLEAR, act.shown);
+    expect(await app.text(act.send).or(app.text('The garden fence')).count()).toBe(0);
+    await app.open('NOTIFICATIONS');
+    await app.back();
+    await app.see(act.shown);
+  }
+});
+
+test('empties a form that was filled in again after a lost response, once the next try has succeeded', async () => {
+  const app = await start({ as: 'admin' });
+  const errand = errandOf('admin', 'USER_REGISTRATION');
+  await visit(app, errand);
+  const typed = await readInputs(app);
+  await app.page.route('**/api/users', (route) => route.abort(), { times: 1 });
+  await app.tap(getSendButton(app, errand));
+  await app.see(UNCLEAR);
+  const lookAtBell = async () => {
+    await app.open('NOTIFICATIONS');
+    await app.back();
+  };
+  await lookAtBell();
+  expect(await readInputs(app)).toEqual(typed);
+  await app.tap(getSendButton(app, errand));
+  await app.see(/kim/);
+  await lookAtBell();
+  expect(await readInputs(app)).not.toEqual(typed);
+});
 
 test('says why a proxy refuses a request, and that it is unclear only what became of one that took too long', async () => {
   const app = await start({ as: 'demo' });

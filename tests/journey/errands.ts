@@ -14,6 +14,8 @@ export interface Errand extends Stop {
   readonly send?: string;
   /** Saving the same again changes nothing, so a user whose response was lost can simply try again. */
   readonly isRepeatable?: true;
+  /** If the response is lost, the warning leads to a page that shows this. */
+  readonly checkedBy?: string | RegExp;
   /** The oldest version of the server with which these steps work. */
   readonly since?: Version;
 }
@@ -40,20 +42,20 @@ export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Erran
   demo: [
     { anchor: 'CONFIRM_PAYMENT', from: 'MAKE_PAYMENT', with: member('ben'), steps: [amount, 'Make payment', 'Next', password] },
     { anchor: 'MAKE_PAYMENT', from: 'SEND_PAYMENT_REQUEST', steps: [fill('Login name', 'ben'), 'Next', amount] },
-    { anchor: 'CREATE_TICKET', steps: [amount] },
+    { anchor: 'CREATE_TICKET', steps: [amount], checkedBy: '€ 2.50' },
     { anchor: 'BUY_VOUCHER_PREVIEW', from: 'BUY_VOUCHER', with: { typeId: 'bookToken' }, steps: [fill('Number of vouchers', '1'), (app) => typeAmount(app, '10'), 'Next', 'Next', password], since: '4.15' },
-    { anchor: 'EDIT_MESSAGE', from: 'USER_PROFILE', with: member('ben'), steps: ['Send message', fill('Subject', 'Boards'), type('.editor', 'Twelve are here.')] },
+    { anchor: 'EDIT_MESSAGE', from: 'USER_PROFILE', with: member('ben'), steps: ['Send message', fill('Subject', 'Boards'), type('.editor', 'Twelve are here.')], checkedBy: 'Boards' },
     { anchor: 'SEND_INVITE', steps: [type('input[type=email]', 'kim@example.org'), (app) => app.page.keyboard.press('Enter')] },
     { anchor: 'REFERENCE_DETAILS', from: 'USER_PROFILE', with: member('ben'), steps: [open('REFERENCE_DETAILS', member('ben', 'userId')), fill('Comments', 'Careful work')], isRepeatable: true },
-    { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [open('EDIT_AD_INTEREST'), fill('Name', 'Bicycles')] },
-    { anchor: 'RECORD_DETAILS', from: 'HOME', steps: [/^Repair requests/, (app) => app.tap(rowsOf(app).first()), fill('Item', 'Cargo bike')] },
+    { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [open('EDIT_AD_INTEREST'), fill('Name', 'Bicycles')], checkedBy: 'Bicycles' },
+    { anchor: 'RECORD_DETAILS', from: 'HOME', steps: [/^Repair requests/, (app) => app.tap(rowsOf(app).first()), fill('Item', 'Cargo bike')], checkedBy: /Cargo bike/ },
     { anchor: 'RECORD_DETAILS', from: 'HOME', steps: ['Emergency contact', fill('Name', 'Ben')] },
-    { anchor: 'EDIT_PHONE', from: 'MY_PROFILE', steps: ['Create new phone', 'Mobile phone', 'Next', fill('Name', 'Work'), fill('Mobile phone', '687654321'), 'Next', password] },
+    { anchor: 'EDIT_PHONE', from: 'MY_PROFILE', steps: ['Create new phone', 'Mobile phone', 'Next', fill('Name', 'Work'), fill('Mobile phone', '687654321'), 'Next', password], checkedBy: 'Work' },
     { anchor: 'CHANGE_PASSWORD', from: 'SECURITY_SETTINGS', steps: [/^Change Password/, fill('Old password', '1234'), fill('New password', '1234'), fill('Confirm new password', '1234')] },
     { anchor: 'NOTIFICATION_SETTINGS', isRepeatable: true },
-    { anchor: 'AD_DETAILS', from: 'MY_ADVERTISEMENTS', steps: ['New', fill(/^Title/, 'Bird house'), (app) => app.choose(/^Categories/, 'Garden'), fill(/^Description/, 'For wrens')], send: 'Save' },
+    { anchor: 'AD_DETAILS', from: 'MY_ADVERTISEMENTS', steps: ['New', fill(/^Title/, 'Bird house'), (app) => app.choose(/^Categories/, 'Garden'), fill(/^Description/, 'For wrens')], send: 'Save', checkedBy: 'Bird house' },
     { anchor: 'CHECKOUT', with: cart, steps: ['Next', 'Home', fill('Add comment', 'Ring twice'), 'Next', 'Next', password] },
-    { anchor: 'VIEW_AD', with: (app) => ({ id: productOf(app, 'Vegetable box').id }), send: 'Add to cart' },
+    { anchor: 'VIEW_AD', with: (app) => ({ id: productOf(app, 'Vegetable box').id }), send: 'Add to cart', checkedBy: 'Vegetable box' },
     { anchor: 'RUN_CUSTOM_OPERATION', from: 'USER_PROFILE', with: member('shop'), steps: ['Nominate as good neighbour', fill('What for', 'Bread for the shelter')], send: 'Submit' },
     { anchor: 'RUN_CUSTOM_WIZARD', from: 'USER_PROFILE', with: member('ben'), steps: ['Nominate for the town award', fill('Reason', 'Mends all bikes')], send: 'Continue', since: '4.15' },
   ],
@@ -61,19 +63,19 @@ export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Erran
     { anchor: 'CONFIRM_PAYMENT', from: 'MAKE_PAYMENT', with: member('ben'), steps: [amount, 'Make payment'] },
     { anchor: 'CONFIRM_REDEEM_VOUCHER', with: { token: CODES.breadCard }, steps: [(app) => typeAmount(app, '0.50')] },
     { anchor: 'PREVIEW_TOPUP_VOUCHER', from: 'CONFIRM_TOPUP_VOUCHER', with: { token: CODES.giftCard }, steps: [(app) => typeAmount(app, '12.50'), 'Next'], since: '4.16' },
-    { anchor: 'AD_QUESTION_DETAILS', from: 'AD_QUESTIONS', steps: [firstRow, type('textarea', 'Yes, it is.')] },
-    { anchor: 'EDIT_USER', from: 'MY_PROFILE', steps: [open('EDIT_USER'), fill('Name', 'Corner Bakery & Café')] },
-    { anchor: 'EDIT_CONTACT_INFO', from: 'MY_PROFILE', steps: [open('EDIT_CONTACT_INFO', () => ({ userId: 'self' })), fill('Name', 'Counter')] },
-    { anchor: 'EDIT_ADDRESS', from: 'MY_PROFILE', steps: [open('EDIT_ADDRESS', () => ({ userId: 'self' })), fill('Name', 'Store'), fill('Address line 1', 'Quay 9'), fill('City', 'Riverside'), fill('Zip code', '7411')] },
-    { anchor: 'EDIT_CONTACT', from: 'CONTACT_SEARCH', steps: ['Add new contact', (app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('hugo'), 'Hugo Lefèvre'] },
+    { anchor: 'AD_QUESTION_DETAILS', from: 'AD_QUESTIONS', steps: [firstRow, type('textarea', 'Yes, it is.')], checkedBy: 'Yes, it is.' },
+    { anchor: 'EDIT_USER', from: 'MY_PROFILE', steps: [open('EDIT_USER'), fill('Name', 'Corner Bakery & Café')], checkedBy: 'Corner Bakery & Café' },
+    { anchor: 'EDIT_CONTACT_INFO', from: 'MY_PROFILE', steps: [open('EDIT_CONTACT_INFO', () => ({ userId: 'self' })), fill('Name', 'Counter')], checkedBy: 'Counter' },
+    { anchor: 'EDIT_ADDRESS', from: 'MY_PROFILE', steps: [open('EDIT_ADDRESS', () => ({ userId: 'self' })), fill('Name', 'Store'), fill('Address line 1', 'Quay 9'), fill('City', 'Riverside'), fill('Zip code', '7411')], checkedBy: /Quay 9/ },
+    { anchor: 'EDIT_CONTACT', from: 'CONTACT_SEARCH', steps: ['Add new contact', (app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('hugo'), 'Hugo Lefèvre'], checkedBy: 'Hugo Lefèvre' },
   ],
   admin: [
-    { anchor: 'USER_REGISTRATION', with: { group: 'members' }, steps: [...names('kim'), ...address, (app) => app.chooseImage()] },
-    { anchor: 'EDIT_USER', from: 'USER_PROFILE', with: member('ben'), steps: [open('EDIT_USER', member('ben')), fill('Name', 'Ben Okafor-Lee')] },
+    { anchor: 'USER_REGISTRATION', with: { group: 'members' }, steps: [...names('kim'), ...address, (app) => app.chooseImage()], checkedBy: 'Robin' },
+    { anchor: 'EDIT_USER', from: 'USER_PROFILE', with: member('ben'), steps: [open('EDIT_USER', member('ben')), fill('Name', 'Ben Okafor-Lee')], checkedBy: 'Ben Okafor-Lee' },
   ],
   guest: [
-    { anchor: 'PUBLIC_REGISTRATION', with: { group: 'members' }, steps: [/^Fill-in/, ...names('robin'), fill('Mobile phone', '0612345678'), ...address, (app) => app.chooseImage(), ...ownPassword, agree, copyShownCaptcha] },
+    { anchor: 'PUBLIC_REGISTRATION', with: { group: 'members' }, steps: [/^Fill-in/, ...names('robin'), fill('Mobile phone', '0612345678'), ...address, (app) => app.chooseImage(), ...ownPassword, agree, copyShownCaptcha], checkedBy: 'Login' },
     { anchor: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyShownCaptcha] },
-    { anchor: 'CHANGE_FORGOTTEN_PASSWORD', from: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyShownCaptcha, 'Submit', (app) => app.until('CHANGE_FORGOTTEN_PASSWORD'), (app) => app.fill('Verification code', app.server.bank.outbox.lastCode()), 'Validate code', fill('New password', 'secret'), fill('Confirm new password', 'secret')] },
+    { anchor: 'CHANGE_FORGOTTEN_PASSWORD', from: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyShownCaptcha, 'Submit', (app) => app.until('CHANGE_FORGOTTEN_PASSWORD'), (app) => app.fill('Verification code', app.server.bank.outbox.lastCode()), 'Validate code', fill('New password', 'secret'), fill('Confirm new password', 'secret')], checkedBy: 'Login' },
   ],
 };

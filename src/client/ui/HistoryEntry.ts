@@ -5,7 +5,10 @@ import type { Page } from './Page';
 
 /** The server may have carried out the last write of a page, although the response was lost. */
 export interface Doubt {
-  /** Where the user can check; null if nowhere. By default on the page before a form, and else on the page itself. */
+  /**
+   * Where the user can check; null if nowhere. By default on the page before a form. A page without fields is rebuilt at
+   * once: so it needs null if it would send the request again by itself.
+   */
   readonly checkAt?: Place | null | undefined;
 }
 

@@ -1,14 +1,18 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
+import { isStatus } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Navigator, Notices } from '@/client/utils/shell';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { host } from '@/host/HostLibrary';
 import type { Call } from '@/rest/ask';
+import { isAnswered } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
 import type { Html } from '@/utils/Html';
 import { neverSettles } from '@/utils/neverSettles';
@@ -165,9 +169,9 @@ export abstract class Page {
   /** @returns where the page leads, or null if it is to be shown */
   buildWidget(): PageConfiguration | null | Promise<PageConfiguration | null> {
     const built = this.createWidget();
-    return built instanceof Promise
-      ? this.wait(built).then((loaded) => this.setWidget(loaded))
-      : this.setWidget(built);
+    if (!(built instanceof Promise)) return this.setWidget(built);
+    const loaded = built.catch((error: unknown) => this.leadPastRemoved(error));
+    return this.wait(loaded).then((content) => this.setWidget(content));
   }
 
   leave(next: Page): void {
@@ -278,6 +282,14 @@ export abstract class Page {
     ScriptBridge.setScrollEnabled(this.isScrollEnabled());
     ScriptBridge.refreshScroll(true);
     this.onResize();
+  }
+
+  /** Has the page removed what it shows, though the response was lost? That mustn't bar the way back. */
+  private leadPastRemoved(error: unknown): PageConfiguration {
+    if (!this.entry.doubt || !isAnswered(error) || !isStatus(error, ResponseHttpStatus.NOT_FOUND))
+      throw error;
+    this.notificationHandler.deferToNextPage().showWarning(message('PAYMENTS.unknownOutcome'));
+    return this.leadBack();
   }
 
   private setWidget(built: PageContent): PageConfiguration | null {

@@ -164,7 +164,8 @@ export class LoginPage extends Page {
 
   private async validateRegistration(key: string | null): Promise<void> {
     if (key === null || isBlank(key)) return;
-    const sent = this.write(ValidationApi.validateUserRegistration, { key }, { lateNotice: null });
+    const options = { lateNotice: null, checkAt: null };
+    const sent = this.write(ValidationApi.validateUserRegistration, { key }, options);
     const result = await sent.catch(nullIfNotFound);
     if (!result) {
       this.notificationHandler.showInfo(message('USERS.activationKeyUsed'));

@@ -62,7 +62,8 @@ export class OperationApproval {
     this.outcome.showWaiting();
     try {
       const request = { id: this.id, deviceConfirmationActionParams: this.signature };
-      await this.page.write(DeviceConfirmationsApi[decision], request, { lateNotice: message(outcome) });
+      const options = { lateNotice: message(outcome), checkAt: null };
+      await this.page.write(DeviceConfirmationsApi[decision], request, options);
     } catch (error) {
       // Only the response was lost.
       if (this.isOver) return;
@@ -77,6 +78,7 @@ export class OperationApproval {
     this.isOver = true;
     this.feedback?.removeHandler();
     // Remove the warning that the approval may have been carried out.
+    this.page.entry.doubt = null;
     getLayout().mainPanel.setPageActions(null);
     this.endQuestion();
     if (isSuccessful) {

@@ -15,13 +15,13 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
-import { MessageDestinationEnum } from '@/rest/model/enums';
+import { MessageBoxEnum, MessageDestinationEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { MessageDataForReply } from '@/rest/model/messaging/Message';
 import { Html } from '@/utils/Html';
 import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 import { AddresseeFields } from './AddresseeFields';
-import { getAdministrationName } from './messageTexts';
+import { getAdministrationName, MessageBoxEnumTranslationHandler } from './messageTexts';
 
 /** Sends what the user wrote, and returns the id of the new message. */
 type Deliver = (written: { subject: string; body: string }) => Promise<string | null>;
@@ -50,17 +50,19 @@ export class EditMessagePage extends Page {
   }
 
   private async createReply(id: string): Promise<Content> {
-    const checkAt = getMailbox();
     const { reply, repliedMessage } = await this.load(MessagesApi.getMessageDataForReply, { id });
     this.subject.setValue(reply?.subject ?? null);
     this.body.setValue(quote(repliedMessage).markup);
     return this.createForm(null, (written) =>
-      this.write(MessagesApi.replyMessage, { id, replyMessage: { ...reply, ...written } }, { checkAt }),
+      this.write(
+        MessagesApi.replyMessage,
+        { id, replyMessage: { ...reply, ...written } },
+        { checkAt: getSentMessages() },
+      ),
     );
   }
 
   private async createNewMessage(): Promise<Content> {
-    const checkAt = getMailbox();
     const user = this.parameters.getText('userId') || null;
     const data = await this.load(MessagesApi.getMessagesDataForSend, { user });
     // Without this check, a message to a user who can't receive any would go to the first destination that the server
@@ -73,7 +75,7 @@ export class EditMessagePage extends Page {
       this.write(
         MessagesApi.sendMessage,
         { sendMessage: { ...written, ...addressees.getValue() } },
-        { checkAt },
+        { checkAt: getSentMessages() },
       ),
     );
   }
@@ -114,7 +116,11 @@ export class EditMessagePage extends Page {
   }
 }
 
-const getMailbox = (): Place => ({ title: message('MESSAGES.heading'), anchor: 'MESSAGES' });
+const getSentMessages = (): Place => ({
+  title: MessageBoxEnumTranslationHandler.translate(MessageBoxEnum.SENT),
+  anchor: 'MESSAGES',
+  parameters: Parameters.of({ messageBox: 'SENT' }),
+});
 
 /** The quoted body is cleaned separately, so that its markup can't close the quote and look like part of the reply. */
 function quote(replied: MessageDataForReply['repliedMessage'] = {}): Html {

@@ -23,7 +23,8 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
   protected override async createSearch(): Promise<Search<MessageResult>> {
     this.reportViewed();
     const data = await this.load(MessagesApi.getMessagesDataForSearch, {});
-    const query = { ...data.query, messageBox: MessageBoxEnum.INBOX };
+    const messageBox = this.parameters.getEnum('messageBox', MessageBoxEnum) ?? MessageBoxEnum.INBOX;
+    const query = { ...data.query, messageBox };
     const list = new MessageDataList(query);
     this.showBoxName = () => list.setTitle(MessageBoxEnumTranslationHandler.translate(query.messageBox));
     this.showBoxName();

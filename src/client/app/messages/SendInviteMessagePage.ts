@@ -46,7 +46,9 @@ export class SendInviteMessagePage extends Page {
   }
 
   private async send(toEmails: string[], assignBroker: boolean | undefined): Promise<void> {
-    await this.write(InviteApi.sendInvitation, { sendInvitation: { assignBroker, toEmails } });
+    const sendInvitation = { assignBroker, toEmails };
+    // Nothing that the user can look at shows the invitations.
+    await this.write(InviteApi.sendInvitation, { sendInvitation }, { checkAt: null });
     this.backWithInfo(message('MESSAGES.messageSent'));
   }
 }

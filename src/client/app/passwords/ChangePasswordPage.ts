@@ -112,11 +112,8 @@ export class ChangePasswordPage extends Page {
     if (this.isChanged) return;
     const type = EntityHelper.getIdentifier(this.type) ?? '';
     try {
-      await this.write(PasswordsApi.changePassword, {
-        user: 'self',
-        type,
-        changePassword: { oldPassword, newPassword },
-      });
+      const request = { user: 'self', type, changePassword: { oldPassword, newPassword } };
+      await this.write(PasswordsApi.changePassword, request, { checkAt: null });
     } catch (error) {
       if (isInvalidPassword(error)) this.inputs.markFieldAsError('oldPassword');
       throw error;

@@ -23,7 +23,8 @@ export class DisablePhoneForSmsPage extends Page {
   }
 
   private async disable(idOrNumber: string, confirmationPassword: string | null): Promise<void> {
-    await this.write(PhonesApi.disablePhoneForSms, { idOrNumber, confirmationPassword });
+    const checkAt = this.navigation.getPreviousPlace();
+    await this.write(PhonesApi.disablePhoneForSms, { idOrNumber, confirmationPassword }, { checkAt });
     this.backWithInfo(message('CONFIGURATION.phoneDisabledForSms'));
   }
 }

@@ -29,7 +29,8 @@ export class NfcInitializePage extends AbstractNfcStartPage {
     if (isTrue(isUsed)) return this.refuseCard(message('CONFIGURATION.error.cardAlreadyInitialized'));
     const token = { type: null, ...this.createTokenParameters(), token: tagId };
     try {
-      await this.write(initializeCard, token, { lateNotice: message('CONFIGURATION.cardInitialized') });
+      const lateNotice = message('CONFIGURATION.cardInitialized');
+      await this.write(initializeCard, token, { lateNotice, checkAt: null });
     } catch (error) {
       if (this.handleInitializeError(error)) return;
       if (!isTokenInUse(error)) throw error;

@@ -104,7 +104,8 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
   }
 
   private async personalize(card: ProvenCard, confirmationPassword: string | null): Promise<void> {
-    await this.write(NfcApi.personalizeNfc, { nfcPersonalizeParameter: card, confirmationPassword });
+    const request = { nfcPersonalizeParameter: card, confirmationPassword };
+    await this.write(NfcApi.personalizeNfc, request, { checkAt: null });
     this.showOwner(this.user);
   }
 }

@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
+import type { Place } from '@/client/utils/failureNotes';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -40,7 +41,12 @@ export class AdQuestionDetailsPage extends Page {
       answer.setText(question.answer ?? '');
       answer.setReadOnly(true);
     }
-    const viewAd = () => this.navigation.open('VIEW_AD', Parameters.ofIds(ad?.id));
+    const place: Place | undefined = ad && {
+      title: message('MARKETPLACE.viewAdvertisement'),
+      anchor: 'VIEW_AD',
+      parameters: Parameters.ofIds(ad.id),
+    };
+    const viewAd = () => place && this.navigation.open(place.anchor, place.parameters);
     return column(
       new DetailsHead({
         picture: { image: ad?.image, icon: Icon.NO_IMAGE, size: ImageSize.MEDIUM },
@@ -55,30 +61,30 @@ export class AdQuestionDetailsPage extends Page {
       new FormPanel(answer),
       isOpen &&
         new ActionPanel(
-          new ActionButton({ key: 'UI.submit', onTap: () => this.submit(id, answer.getValue()) }),
+          new ActionButton({ key: 'UI.submit', onTap: () => this.submit(id, answer.getValue(), place) }),
           createCancelButton(),
         ),
       new MenuList([
         ad && { icon: Icon.MARKETPLACE, key: 'MARKETPLACE.viewAdvertisement', onTap: viewAd },
-        isOpen && { icon: Icon.TRASH, key: 'UI.remove', onTap: () => this.remove(id) },
+        isOpen && { icon: Icon.TRASH, key: 'UI.remove', onTap: () => this.remove(id, place) },
       ]),
     );
   }
 
-  private async submit(id: string, body: string): Promise<void> {
+  private async submit(id: string, body: string, checkAt?: Place): Promise<void> {
     this.inputs.clearValidationMarks();
     if (isBlank(body)) {
       this.inputs.refuseField('answer', message('MARKETPLACE.error.answerRequired'));
       return;
     }
-    await this.write(AdQuestionsApi.answerAdQuestion, { id, body });
+    await this.write(AdQuestionsApi.answerAdQuestion, { id, body }, { checkAt });
     announceChange('MARKETPLACE.questionAnswered');
     this.navigation.backOrOpen('AD_QUESTIONS');
   }
 
-  private remove(id: string): void {
+  private remove(id: string, checkAt?: Place): void {
     this.notificationHandler.confirm(message('MARKETPLACE.questionRemoveConfirm'), async () => {
-      await this.write(AdQuestionsApi.deleteAdQuestion, { id });
+      await this.write(AdQuestionsApi.deleteAdQuestion, { id }, { checkAt });
       announceChange('MARKETPLACE.questionRemoved');
       this.navigation.back({ anchors: ['AD_QUESTIONS', 'NOTIFICATIONS'] });
     });

@@ -1,16 +1,26 @@
 import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
+import { HomePageAction } from '@/client/ui/HomePageAction';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import type { Place } from '@/client/utils/failureNotes';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
 import { isTrue } from '@/utils/MobileUtils';
 import type { PaymentTypeFields } from '../form/PaymentTypeFields';
 import { withdrawHandOver } from '../paymentToConfirm';
 import { FinishReceivePaymentPage } from '../receiving/FinishReceivePaymentPage';
 
 const user = 'self';
+
+function getListOfTickets(): Place | null {
+  const isOffered =
+    !Configuration.isPosMode() && MobilePermissions.hasPermission(MobileAppOperationEnum.TICKETS);
+  return isOffered ? { title: HomePageAction.getLabel('TICKETS'), anchor: 'TICKETS' } : null;
+}
 
 /** Prepares a payment that anybody can make by scanning its code. */
 export class CreateTicketPage extends FinishReceivePaymentPage {
@@ -40,7 +50,12 @@ export class CreateTicketPage extends FinishReceivePaymentPage {
   }
 
   protected override async send(fields: PaymentTypeFields): Promise<void> {
-    const { id } = await this.write(TicketsApi.newTicket, { user, ticketNew: fields.getPayment(null) });
+    const ticketNew = fields.getPayment(null);
+    const { id } = await this.write(
+      TicketsApi.newTicket,
+      { user, ticketNew },
+      { checkAt: getListOfTickets() },
+    );
     const print = isTrue(Configuration.getUserPrintSettings().autoPrintOnReceive);
     this.navigation.open('PAYMENT_DETAILS', Parameters.of({ isTicket: true, id, print }));
   }

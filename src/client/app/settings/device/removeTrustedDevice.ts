@@ -30,7 +30,8 @@ export async function removeTrustedDevice(
   await page.write(
     unlessGone(DevicesApi.deleteDevice),
     { id: getTrustedDeviceId() ?? '', confirmationPassword },
-    { keep },
+    // The page that asks for the credential doesn't show whether the phone is trusted: the page before it does.
+    confirmationPassword === null ? { keep } : { keep, checkAt: shell().navigation.getPreviousPlace() },
   );
   removalInput.clear();
   if (isLoggedInByDevice) LoggedUser.logout();
