@@ -363,7 +363,7 @@ it('sends stored values back unchanged, except those that the user has edited', 
   for (const createForm of FORMS) {
     const { anchor, parameters = { id: '7' }, data, view, stored, change, changed } = createForm();
     faults.clear();
-    faults.add({ path: '/data-for-', status: 200, body: data });
+    faults.add({ path: '/data-for-', status: 200, body: data, times: 0 });
     if (view) faults.add({ path: '/7', method: 'GET', status: 200, body: view });
     for (const method of ['PUT', 'POST']) faults.add({ path: '/', method, status: 204 });
     await app.open(anchor, parameters);
