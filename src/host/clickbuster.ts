@@ -65,7 +65,7 @@ function getPause(control: Element): number {
 function dim(control: Element | null, time: number): void {
   dimming?.cancel();
   dimming =
-    control?.matches(TAPPABLE) && time > 0 ? control.animate?.({ opacity: [0.4, 0.4] }, time) : undefined;
+    control?.matches(TAPPABLE) && time > 0 ? control.animate?.({ opacity: [0.5, 0.5] }, time) : undefined;
 }
 
 /** Notes whether something else has come to the place of the last tap. */

@@ -2,6 +2,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock, createPart, type Optional, type Part, present } from '@/client/widgets/core/parts';
 import { createPicture, type Picture } from '@/client/widgets/images/createPicture';
 import { ImagePanel } from '@/client/widgets/images/ImagePanel';
+import { fitFigure } from './fitFigure';
 
 export interface Party {
   readonly picture: Picture;
@@ -48,5 +49,8 @@ export class DetailsHead extends AbstractWidget {
       createPart('detailsCaption', caption),
     ]);
     this.element.replaceChildren(...parts);
+    for (const figure of this.element.querySelectorAll<HTMLElement>('.detailsAmount, .detailsHeading b')) {
+      fitFigure(figure);
+    }
   }
 }

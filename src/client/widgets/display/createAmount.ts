@@ -3,6 +3,7 @@ import { element } from '@/client/widgets/core/element';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { Decimal } from '@/utils/Decimal';
 import { isNegative, isPositive } from '@/utils/MobileUtils';
+import { fitFigure } from './fitFigure';
 
 const STYLES = {
   plain: '',
@@ -23,7 +24,7 @@ export function createAmount(
   const text = formatter().formatCurrencyAmount(currency, amount);
   if (kind !== 'movement' || !isPositive(amount)) {
     const whole = element('span', styleName, text);
-    if (kind === 'balance') whole.style.setProperty('--length', String(text.length));
+    if (kind === 'balance') fitFigure(whole);
     return whole;
   }
   // Not everybody sees the colour, so received money also has a plus. It follows the prefix, as a minus would.
