@@ -49,6 +49,8 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
   protected override async createSearch(): Promise<Search<TransactionResult>> {
     const account = periodAccount.require(this);
     const period = Parameters.require('period', this.period);
+    // The totals that were tapped may be older than the list.
+    const totals = this.reloadTotals();
     const search = await loadTransactionSearch(this, TransactionKind.PAYMENT, {
       preset: { ...ownPaymentsIn(period), accountTypes: [account.type?.id ?? null] },
       currency: account.currency,
@@ -56,9 +58,7 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
     });
     this.query = search.query;
     this.preset = { ...search.query };
-    this.showTotals(account);
-    // The totals that were tapped may be older than the list.
-    void this.reloadTotals();
+    await totals;
     return { ...search, head: this.totals };
   }
 
