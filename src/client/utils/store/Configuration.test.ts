@@ -424,3 +424,25 @@ test("removing its owner leaves a point of sale's printer as it was set", async 
   expect(Configuration.getUserPrintSettings()).toEqual({ autoPrintOnReceive: true });
   expect(Configuration.getSettings().principal).toBeNull();
 });
+
+test('a tab neither takes over the members of another server nor brings its own ones back', async () => {
+  const first = await start();
+  first.Configuration.setAppUrl('a', 'https://a.example');
+  first.logIn('7', 'ann');
+  await first.saved();
+  const second = await start();
+  second.Configuration.resetAll();
+  second.Configuration.setAppUrl('b', 'https://b.example');
+  second.logIn('8', 'ben');
+  await second.saved();
+
+  window.dispatchEvent(new StorageEvent('storage', { key: 'backup' }));
+  first.Configuration.setQuickLogin(true);
+  await first.saved();
+  expect(first.Configuration.getRootUrl()).toBe('https://a.example');
+  expect(first.Configuration.getStoredUsers()).toEqual([{ id: '7', display: 'ann' }]);
+  sessionStorage.clear();
+  const { Configuration } = await start();
+  expect(Configuration.getRootUrl()).toBe('https://b.example');
+  expect(Configuration.getStoredUsers()).toEqual([{ id: '8', display: 'ben' }]);
+});

@@ -18,7 +18,7 @@ export class DataFile {
   private readonly backup: boolean;
   /** The text that the file is known to hold, so that the same text isn't written again, and one of another tab is seen. */
   private held: string | null = null;
-  private next: (() => string) | null = null;
+  private next: (() => string | null) | null = null;
   private writing: Promise<boolean> | null = null;
   private hasFailed = false;
   private steps: (() => Promise<void>)[] = [];
@@ -43,10 +43,10 @@ export class DataFile {
   }
 
   /**
-   * Replaces the text. While a write is in progress, only the newest text waits: older ones are skipped. Resolves to
+   * Replaces the text, unless `getText` returns null. While a write is in progress, only the newest text waits: older ones are skipped. Resolves to
    * whether the newest text was written.
    */
-  write(getText: () => string): Promise<boolean> {
+  write(getText: () => string | null): Promise<boolean> {
     this.next = getText;
     this.writing ??= this.writeAll();
     return this.writing;
@@ -72,13 +72,16 @@ export class DataFile {
     });
   }
 
-  /** What another tab of the browser has stored since this one read or wrote the file; null if nothing, or on a phone. */
-  readNewer(): string | null {
-    if (host.isMobile) return null;
-    const text = host.getLocalStorage().getItem(this.name);
-    if (text === this.held) return null;
+  /**
+   * Calls `adopt` if another tab of the browser has replaced the text since this one read or wrote it.
+   * @returns false if `adopt` has refused that text, which this tab then must not replace
+   */
+  catchUpWithTabs(adopt: (text: string) => boolean): boolean {
+    const text = this.readItem();
+    if (text === null || text === this.held) return true;
+    if (!adopt(text)) return false;
     this.held = text;
-    return text;
+    return true;
   }
 
   /**
@@ -86,8 +89,7 @@ export class DataFile {
    * the second file, in which `setAside` saves an old text.
    */
   startAnew(): void {
-    this.held = null;
-    this.readNewer();
+    this.held = this.readItem();
     this.steps = host.isMobile ? [() => this.store('', UNREADABLE)] : [];
   }
 
@@ -109,7 +111,8 @@ export class DataFile {
           await step();
           if (this.steps[0] === step) this.steps.shift();
         }
-        await this.replace(getText());
+        const text = getText();
+        if (text !== null) await this.replace(text);
         this.hasFailed = false;
       } catch {
         this.hasFailed = true;
@@ -124,7 +127,13 @@ export class DataFile {
     if (text === this.held) return;
     this.held = null;
     await this.store(text);
-    this.held = text;
+    // A browser that keeps the text in a cookie may have cut it.
+    this.held = host.isMobile ? text : this.readItem();
+  }
+
+  /** Null on a phone. */
+  private readItem(): string | null {
+    return host.isMobile ? null : host.getLocalStorage().getItem(this.name);
   }
 
   private async load(): Promise<string> {
@@ -135,7 +144,7 @@ export class DataFile {
       if (this.backup) this.held = text;
       return text;
     }
-    this.held = host.getLocalStorage().getItem(this.name);
+    this.held = this.readItem();
     return this.held || host.getLocalStorage().getItem(OLD_ITEM) || '';
   }
 

@@ -83,14 +83,14 @@ export class StoredDocument {
 
   /** Called in a browser when another tab has stored something. */
   refresh(): void {
-    if (this.wasRead) this.adopt(this.file.readNewer());
+    if (this.wasRead) this.file.catchUpWithTabs((text) => this.adopt(text));
   }
 
   /**
-   * @param text what another tab has stored meanwhile, if anything
+   * Takes over what another tab has stored.
    * @returns false if that tab has changed to another server: this one then goes on with its own data, and stores nothing
    */
-  private adopt(text: string | null): boolean {
+  private adopt(text: string): boolean {
     const data = toObject(JSONUtils.parse<unknown>(text, null));
     if (!data) return true;
     for (const change of this.unsaved) change(data);
@@ -100,9 +100,8 @@ export class StoredDocument {
     return true;
   }
 
-  private getText(): string {
-    const text = this.file.readNewer();
-    if (text !== null && !this.adopt(text)) return text;
+  private getText(): string | null {
+    if (!this.file.catchUpWithTabs((text) => this.adopt(text))) return null;
     this.unsaved = [];
     const data = { ...this.unset, ...this.data };
     if (host.isMobile) return JSON.stringify(data);
