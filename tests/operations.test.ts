@@ -352,6 +352,18 @@ it('only a search runs again when the user comes back, and what the bank wants t
   await lookAtBell();
   await app.see(UNCLEAR);
   expect(await app.popup.count()).toBe(0);
+
+  await openOperation(app, 'renew');
+  await app.see('Run 3');
+  await app.open('NOTIFICATIONS');
+  (await holdAnswer(app, '**/renew/run-upload')).lose();
+  await app.back();
+  await app.seeNotice('no clear answer');
+  await app.back();
+  await app.see(UNCLEAR);
+  await app.button('Submit').waitFor();
+  expect(runsOf(app, '/operations/renew')).toHaveLength(4);
+
   const answer = await holdAnswer(app, '**/buyAfterYes/run-upload');
   await openOperation(app, 'buyAfterYes');
   await app.tap('Yes');

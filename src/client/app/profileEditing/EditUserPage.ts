@@ -105,7 +105,12 @@ export class EditUserPage extends Page {
     const isOwn = this.user === 'self' || LoggedUser.isCurrentUser(this.user);
     const keep = (_: unknown, { userId }: Actor) =>
       isOwn && Configuration.replacePrincipal(user, userEdit, userId);
-    await this.write(UsersApi.updateUser, { user: this.user, userEdit, confirmationPassword }, { keep });
+    // The home menu leads here, too, past the profile.
+    const checkAt = isOwn
+      ? ({ title: message('USERS.myProfileHeading'), anchor: 'MY_PROFILE' } as const)
+      : undefined;
+    const request = { user: this.user, userEdit, confirmationPassword };
+    await this.write(UsersApi.updateUser, request, { keep, checkAt });
     if (isOwn) LoggedUser.rename(user.name, userEdit.name);
     this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.userEdited'));

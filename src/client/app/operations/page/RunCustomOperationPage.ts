@@ -108,7 +108,7 @@ export class RunCustomOperationPage extends Page {
     this.view = view;
     this.runs = new OperationRuns(this, { ...context, operation }, view);
     if (action) this.askForAction(action);
-    if (this.runsAtOnce && !action) await this.startRun(form);
+    if (this.runsAtOnce && !action && !this.entry.doubt) await this.startRun(form);
     else form.setVisible(true);
     return this.unlessHidden(view);
   }
