@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
-import { approveTicket } from '../demo/server/features/transactions/tickets';
+import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
 import { answerAsDevice } from './journey/confirming';
 import { accountOf, balanceOf, typeAmount } from './journey/paying';
@@ -149,6 +149,22 @@ test('a till offers a new code for one that the bank has dropped, and keeps the 
   const next = await untilQrCode(app.page.locator('.qrConfirmation'), code);
   await answerAsDevice(app, next, 'approve', PHONE);
   await app.see('The payment was successful');
+});
+
+test('a till that sleeps stays deaf, also if a page opens meanwhile or the phone finds a network', async () => {
+  const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
+  const { bank } = app.server;
+  const isListening = () => bank.push.isListening(bank.members.get('shop'));
+  const ticket = createTicket(bank, { to: accountOf(app, 'shop'), amount: '5' });
+  await app.onPhone((phone) => phone.pause());
+  await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true' });
+  await app.page.evaluate(() => document.dispatchEvent(new Event('online')));
+  await app.untilQuiet();
+  expect(isListening()).toBe(false);
+  await app.onPhone((phone) => phone.resume());
+  await app.untilListening('shop');
+  approveTicket(bank, ticket, accountOf(app, 'ben'));
+  await app.see('Payment done');
 });
 
 test('a till forgets after a long sleep what a customer has typed, and starts anew once its owner has agreed', async () => {

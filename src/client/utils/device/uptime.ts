@@ -19,6 +19,8 @@ Application.addActivityHandler('resume', () => {
   lastSleep = getUptime() - pausedAt;
 });
 
+export const isInBackground = () => leadBeforeSleep !== null;
+
 /** How long the application was in the background the last time, in ms. */
 export const getLastSleep = () => lastSleep;
 

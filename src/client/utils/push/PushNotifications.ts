@@ -1,5 +1,6 @@
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { isInBackground } from '@/client/utils/device/uptime';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { toObject } from '@/client/utils/store/values';
@@ -122,18 +123,20 @@ function register(registration: Registered): EventSourceHandlerRegistration {
 
 function open(): void {
   if (!address || stream) return;
+  if (activity.length === 0) {
+    activity = [
+      Application.addActivityHandler('pause', rest),
+      Application.addActivityHandler('resume', wake),
+      Application.addActivityHandler('online', wake),
+    ];
+  }
+  // A page that was loading may still open in the background, and the phone may find another network.
+  if (isInBackground()) return;
   stream = new EventStream(address, getHeadersFor(address), receive, catchUp);
   openingTimer = window.setTimeout(catchUp, LONGEST_OPENING);
   silenceTimer = window.setInterval(() => {
     if ([...registered].some(({ isWaiting }) => isWaiting?.())) wake();
   }, LONGEST_SILENCE);
-  if (activity.length > 0) return;
-  activity = [
-    Application.addActivityHandler('pause', rest),
-    Application.addActivityHandler('resume', wake),
-    // The phone may also find another network while the application is in the background.
-    Application.addActivityHandler('online', () => stream && wake()),
-  ];
 }
 
 function rest(): void {
