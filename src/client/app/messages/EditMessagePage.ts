@@ -15,13 +15,13 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
-import { MessageBoxEnum, MessageDestinationEnum } from '@/rest/model/enums';
+import { MessageDestinationEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { MessageDataForReply } from '@/rest/model/messaging/Message';
 import { Html } from '@/utils/Html';
 import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 import { AddresseeFields } from './AddresseeFields';
-import { getAdministrationName, MessageBoxEnumTranslationHandler } from './messageTexts';
+import { getAdministrationName } from './messageTexts';
 
 /** Sends what the user wrote, and returns the id of the new message. */
 type Deliver = (written: { subject: string; body: string }) => Promise<string | null>;
@@ -116,8 +116,9 @@ export class EditMessagePage extends Page {
   }
 }
 
+/** The button isn't named after the box: below the warning, "Sent" would look like the outcome. */
 const getSentMessages = (): Place => ({
-  title: MessageBoxEnumTranslationHandler.translate(MessageBoxEnum.SENT),
+  title: message('MESSAGES.heading'),
   anchor: 'MESSAGES',
   parameters: Parameters.of({ messageBox: 'SENT' }),
 });
