@@ -407,4 +407,9 @@ it('remembers the name that members change themselves, and lets one that is refu
   await untilIn(app, 'Ben Okafor');
   await app.openLogin();
   await app.see('okafor@river.example');
+  await app.submitLogin('okafor@river.example', 'wrong');
+  await app.seeNotice('The given user / password are incorrect');
+  await app.fill('Password', '1234');
+  await app.tap('Login');
+  await untilIn(app, 'Ben Okafor');
 });

@@ -29,7 +29,7 @@ export class PrincipalArea extends AbstractWidget {
   }
 
   getValue(): Principal | null {
-    if (this.field) return this.field.getValue();
+    if (this.field?.isChanged()) return this.field.getValue();
     const { principal, principalType } = Configuration.getSettings();
     return principal === null ? null : { principal, principalType: principalType ?? '' };
   }
@@ -49,6 +49,7 @@ export class PrincipalArea extends AbstractWidget {
     const name = this.getValue();
     this.field = this.createField();
     this.field.setValue(name);
+    this.field.keepStored();
     this.element.prepend(this.field.element);
     this.setNameNeeded(true);
   }
