@@ -1,10 +1,20 @@
 import { expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
 import { Records } from '../demo/server/features/records/Records';
+import type { PaymentRequest } from '../demo/server/features/transactions/records';
+import { Transactions } from '../demo/server/features/transactions/Transactions';
+import { createTicket } from '../demo/server/features/transactions/tickets';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
 import { journey } from './journey';
-import { balanceOf, confirmWithPassword, enterPassword, typeAmount, UNCLEAR } from './journey/paying';
+import {
+  accountOf,
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  typeAmount,
+  UNCLEAR,
+} from './journey/paying';
 import { fillCart, productOf } from './journey/shopping';
 import { voucherOf } from './journey/vouchers';
 
@@ -112,4 +122,59 @@ it('sells nothing for a gift card that another till has just redeemed', async ()
   expect(await app.content.innerText()).not.toMatch(UNCLEAR);
   await app.screenshot('redeemed');
   expect(balanceOf(app, 'shop')).toBe(before);
+});
+
+it('tells a shop that a code was paid which it has replaced meanwhile, and each customer what became of theirs', async () => {
+  const shop = await start({ as: 'shop', phone: 'android' });
+  const { server } = shop;
+  const { bank } = server;
+  const issue = (amount: string) => createTicket(bank, { to: accountOf(shop, 'shop'), amount });
+  const [first, second] = [issue('7.00'), issue('9.00')];
+  await shop.open('PAYMENT_DETAILS', { ticket: first.id, isTicket: 'true' });
+  await shop.open('PAYMENT_DETAILS', { ticket: second.id, isTicket: 'true' });
+  await shop.untilListening('shop');
+
+  // Both customers have scanned the first code.
+  const [ben, demo] = [await start({ server, as: 'ben' }), await start({ server, as: 'demo' })];
+  for (const app of [ben, demo]) {
+    await app.beginToOpen('MAKE_PAYMENT', { ticket: first.ticketNumber });
+    await app.until('CONFIRM_PAYMENT');
+  }
+  await confirmWithPassword(ben);
+  await ben.see('The payment was successful');
+  await shop.seeNotice('€ 7.00 from Ben Okafor');
+  await shop.screenshot('replacedCode');
+  await shop.see('Pending payment');
+
+  const before = balanceOf(demo, 'demo');
+  await confirmWithPassword(demo);
+  await demo.seeNotice('Somebody else has already paid this QR code');
+  expect(balanceOf(demo, 'demo')).toBe(before);
+});
+
+it('says plainly that a request was canceled, and leaves open what this phone may have done itself', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  const find = (description: string) => {
+    const all = bank.use(Transactions).all();
+    return all.find(
+      (one) => one.description === description && one.kind === 'paymentRequest',
+    ) as PaymentRequest;
+  };
+  const accept = async (request: PaymentRequest) => {
+    await app.open('TRANSACTION_DETAILS', { id: request.id });
+    await app.tap('Accept');
+    await app.until('CONFIRM_PAYMENT');
+  };
+  const fence = find('Garden fence mended');
+  await accept(fence);
+  fence.status = 'canceled';
+  await confirmWithPassword(app);
+  await app.seeNotice('Status: Canceled');
+
+  const photos = find('Portrait photographs');
+  await accept(photos);
+  photos.status = 'processed';
+  await confirmWithPassword(app);
+  await app.see(UNCLEAR);
 });

@@ -292,6 +292,7 @@ function populate_ca() {
     "TICKETS.detailsHeading": "Pagament amb codi QR",
     "TICKETS.generateNewQr": "Genera un altre codi QR",
     "TICKETS.generateQr": "Genera el codi QR",
+    "TICKETS.paidByOther": "Una altra persona ja ha pagat aquest codi QR.",
     "TICKETS.paymentCanceled": "Pagament no efectuat",
     "TICKETS.paymentDone": "Pagament efectuat",
     "TICKETS.pendingPayment": "Pagament pendent",

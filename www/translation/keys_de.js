@@ -1228,6 +1228,7 @@ function populate_de() {
     "TICKETS.detailsHeading": "Zahlung per QR-Code",
     "TICKETS.generateNewQr": "Neuen QR-Code erstellen",
     "TICKETS.generateQr": "QR-Code erstellen",
+    "TICKETS.paidByOther": "Diesen QR-Code hat schon jemand anderes bezahlt.",
     "TICKETS.paymentCanceled": "Zahlung nicht ausgeführt",
     "TICKETS.paymentDone": "Zahlung ausgeführt",
     "TICKETS.paymentPendingAuthorization": "Zahlung wartet auf Genehmigung",

@@ -1440,6 +1440,7 @@ function populate_en() {
     "TICKETS.detailsHeading": { "value": "QR code payment", "args": 0 },
     "TICKETS.generateNewQr": { "value": "Generate new QR code", "args": 0 },
     "TICKETS.generateQr": { "value": "Generate QR code", "args": 0 },
+    "TICKETS.paidByOther": { "value": "Somebody else has already paid this QR code.", "args": 0 },
     "TICKETS.paymentCanceled": { "value": "Payment not done", "args": 0 },
     "TICKETS.paymentDone": { "value": "Payment done", "args": 0 },
     "TICKETS.paymentPendingAuthorization": { "value": "Payment pending authorization", "args": 0 },

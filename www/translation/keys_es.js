@@ -1440,6 +1440,7 @@ function populate_es() {
     "TICKETS.detailsHeading": "Pago con código QR",
     "TICKETS.generateNewQr": "Generar otro código QR",
     "TICKETS.generateQr": "Generar código QR",
+    "TICKETS.paidByOther": "Otra persona ya ha pagado este código QR.",
     "TICKETS.paymentCanceled": "Pago no realizado",
     "TICKETS.paymentDone": "Pago realizado",
     "TICKETS.paymentPendingAuthorization": "Pago pendiente de autorización",

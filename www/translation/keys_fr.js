@@ -1169,6 +1169,7 @@ function populate_fr() {
     "TICKETS.detailsHeading": "Paiement par code QR",
     "TICKETS.generateNewQr": "Générer un autre code QR",
     "TICKETS.generateQr": "Générer le code QR",
+    "TICKETS.paidByOther": "Ce code QR a déjà été payé par quelqu’un d’autre.",
     "TICKETS.paymentCanceled": "Paiement non effectué",
     "TICKETS.paymentDone": "Paiement effectué",
     "TICKETS.paymentPendingAuthorization": "Paiement en attente d'autorisation",

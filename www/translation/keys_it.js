@@ -1169,6 +1169,7 @@ function populate_it() {
     "TICKETS.detailsHeading": "Pagamento con codice QR",
     "TICKETS.generateNewQr": "Genera un nuovo codice QR",
     "TICKETS.generateQr": "Genera codice QR",
+    "TICKETS.paidByOther": "Questo codice QR è già stato pagato da qualcun altro.",
     "TICKETS.paymentCanceled": "Pagamento non eseguito",
     "TICKETS.paymentDone": "Pagamento eseguito",
     "TICKETS.paymentPendingAuthorization": "Pagamento in attesa di autorizzazione",

@@ -1440,6 +1440,7 @@ function populate_nl() {
     "TICKETS.detailsHeading": "Betaling met QR code",
     "TICKETS.generateNewQr": "Nieuwe QR code maken",
     "TICKETS.generateQr": "QR code maken",
+    "TICKETS.paidByOther": "Deze QR-code is al door iemand anders betaald.",
     "TICKETS.paymentCanceled": "Betaling niet gedaan",
     "TICKETS.paymentDone": "Betaling gedaan",
     "TICKETS.paymentPendingAuthorization": "Betaling in afwachting van autorisatie",

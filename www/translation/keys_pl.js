@@ -1163,6 +1163,7 @@ function populate_pl() {
     "TICKETS.detailsHeading": "Płatność kodem QR",
     "TICKETS.generateNewQr": "Wygeneruj nowy kod QR",
     "TICKETS.generateQr": "Wygeneruj kod QR",
+    "TICKETS.paidByOther": "Ten kod QR został już opłacony przez kogoś innego.",
     "TICKETS.paymentCanceled": "Płatność niewykonana",
     "TICKETS.paymentDone": "Płatność wykonana",
     "TICKETS.paymentPendingAuthorization": "Płatność oczekuje na autoryzację",

@@ -1169,6 +1169,7 @@ function populate_pt() {
     "TICKETS.detailsHeading": "Pagamento por código QR",
     "TICKETS.generateNewQr": "Gerar novo código QR",
     "TICKETS.generateQr": "Gerar código QR",
+    "TICKETS.paidByOther": "Este código QR já foi pago por outra pessoa.",
     "TICKETS.paymentCanceled": "Pagamento não realizado",
     "TICKETS.paymentDone": "Pagamento realizado",
     "TICKETS.paymentPendingAuthorization": "Pagamento aguardando autorização",

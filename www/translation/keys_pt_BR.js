@@ -1438,6 +1438,7 @@ function populate_pt_BR() {
     "TICKETS.detailsHeading": "Pagamento por código QR",
     "TICKETS.generateNewQr": "Gerar novo código QR",
     "TICKETS.generateQr": "Gerar código QR",
+    "TICKETS.paidByOther": "Este código QR já foi pago por outra pessoa.",
     "TICKETS.paymentCanceled": "Pagamento não realizado",
     "TICKETS.paymentDone": "Pagamento realizado",
     "TICKETS.paymentPendingAuthorization": "Pagamento aguardando autorização",

@@ -1169,6 +1169,7 @@ function populate_sv() {
     "TICKETS.detailsHeading": "Betalning med QR-kod",
     "TICKETS.generateNewQr": "Skapa ny QR-kod",
     "TICKETS.generateQr": "Generate QR code",
+    "TICKETS.paidByOther": "Någon annan har redan betalat den här QR-koden.",
     "TICKETS.paymentCanceled": "Betalningen genomfördes inte",
     "TICKETS.paymentDone": "Betalningen är klar",
     "TICKETS.paymentPendingAuthorization": "Betalningen väntar på godkännande",

@@ -9,6 +9,7 @@ import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
 import {
   PageNotAvailableException,
+  PaymentException,
   ServerMobileRestException,
   UnknownOutcomeException,
   UnknownStatusException,
@@ -25,6 +26,11 @@ export interface OutcomeRules<Result> {
    * request by itself, and then the application receives only the refusal of the copy.
    */
   readonly isOnce?: boolean;
+  /**
+   * Asks the server, after such a refusal, what has become of the thing. Returns a text if this request can't have done
+   * that, or null if it may have.
+   */
+  readonly findObstacle?: () => Promise<string | null>;
 }
 
 /**
@@ -39,10 +45,12 @@ const VOUCHER_RESULTS: readonly VoucherStatusEnum[] = [VoucherStatusEnum.OPEN, V
  */
 export async function decideOutcome<Result>(
   answer: Promise<Result>,
-  { hasResult = () => true, isOnce = false }: OutcomeRules<Result>,
+  { hasResult = () => true, isOnce = false, findObstacle }: OutcomeRules<Result>,
 ): Promise<Result> {
-  const result = await answer.catch((error: unknown) => {
-    throw isUndone(error, isOnce) ? error : new UnknownOutcomeException(String(error));
+  const result = await answer.catch(async (error: unknown) => {
+    if (isUndone(error, isOnce)) throw error;
+    const obstacle = isRefusal(error) ? await findObstacle?.().catch(() => null) : null;
+    throw obstacle ? new PaymentException(obstacle) : new UnknownOutcomeException(String(error));
   });
   if (!hasResult(result)) throw new UnknownOutcomeException('The answer lacks what was to be made');
   return result;

@@ -64,6 +64,12 @@ export function nullIfNotFound(error: unknown): null {
   throw error;
 }
 
+/** For a `catch`, like `nullIfNotFound`: for what the user may not see. */
+export function nullIfForbidden(error: unknown): null {
+  if (isStatus(error, ResponseHttpStatus.FORBIDDEN)) return null;
+  throw error;
+}
+
 export function isValidationError(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.UNPROCESSABLE_ENTITY)?.code === InputErrorCode.VALIDATION;
 }

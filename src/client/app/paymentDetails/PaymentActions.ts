@@ -6,6 +6,7 @@ import { showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { Page } from '@/client/ui/Page';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { shell } from '@/client/utils/shell';
+import { getStatusLine } from '@/client/utils/text/paymentStatusTexts';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
@@ -14,12 +15,13 @@ import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
 import { PaymentRequestsApi } from '@/rest/api/banking/PaymentRequestsApi';
 import { RecurringPaymentsApi } from '@/rest/api/banking/RecurringPaymentsApi';
 import { ScheduledPaymentsApi } from '@/rest/api/banking/ScheduledPaymentsApi';
+import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { Call } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Installment } from '@/rest/model/banking/Transaction';
-import { TransactionKind } from '@/rest/model/enums';
+import { InstallmentStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { InstallmentCommands } from './InstallmentViewRow';
 import { describeParties } from './PaymentHead';
@@ -40,6 +42,15 @@ const PLAN_CHANGES = {
 } as const;
 
 export type PlanChange = keyof typeof PLAN_CHANGES;
+
+const { PROCESSED, SETTLED, CANCELED } = InstallmentStatusEnum;
+
+/** The calls that end a plan or an installment, by the status that it gets. */
+const ENDS: Readonly<Partial<Record<string, readonly unknown[]>>> = {
+  [PROCESSED]: [InstallmentsApi.processInstallment],
+  [SETTLED]: [InstallmentsApi.settleInstallment, ScheduledPaymentsApi.settleScheduledPayment],
+  [CANCELED]: [ScheduledPaymentsApi.cancelScheduledPayment, RecurringPaymentsApi.cancelRecurringPayment],
+};
 
 interface Change {
   readonly call: Call<{ key: string; confirmationPassword: string | null; body?: string }, unknown>;
@@ -167,8 +178,28 @@ export class PaymentActions implements InstallmentCommands {
     const onUnknown = () => showUnknownOutcome(page, credential, unknown);
     credential.run(this.confirmationInput, async (confirmationPassword) => {
       const parameters = { key, confirmationPassword, body };
-      await moveMoney(page, call, parameters, { isOnce: true, lateNotice: done, subject, onUnknown });
+      const findObstacle = () => this.findObstacle(call, key);
+      await moveMoney(page, call, parameters, {
+        isOnce: true,
+        findObstacle,
+        lateNotice: done,
+        subject,
+        onUnknown,
+      });
       this.onChanged(done);
     });
+  }
+
+  /** Tells how somebody else has ended the plan or the installment, unless this change may have done that. */
+  private async findObstacle(call: Change['call'], key: string): Promise<string | null> {
+    const { transaction } = this.shown;
+    if (!transaction?.id || call === TransfersApi.chargebackTransfer) return null;
+    const now = await TransactionsApi.viewTransaction({ key: transaction.id });
+    const part = [...(now.installments ?? []), ...(now.occurrences ?? [])].find(({ id }) => id === key);
+    const { label, text, status } = getStatusLine(
+      part ? { ...now, scheduledPaymentStatus: 'open', installments: [part] } : now,
+    );
+    const calls = ENDS[status ?? ''];
+    return calls && !calls.includes(call) ? `${message(label)}: ${text}` : null;
   }
 }

@@ -9,7 +9,8 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { present } from '@/client/widgets/core/parts';
 import { PrintHelper } from '@/client/widgets/print/PrintHelper';
 import { PushNotificationEventKind } from '@/rest/model/enums';
-import { awaitsAuthorization } from './outcomes';
+import { awaitLeftTicket, endLeftTicket } from './leftTickets';
+import { awaitsAuthorization, isLiveTicket } from './outcomes';
 import { PaymentLoader } from './PaymentLoader';
 import { PaymentView } from './PaymentView';
 import { ShownPayment } from './ShownPayment';
@@ -80,12 +81,15 @@ export class PaymentDetailsPage extends Page {
   protected override onLeave(): void {
     for (const registration of this.registrations) registration.removeHandler();
     this.registrations = [];
+    const { showsTicket, transaction } = this.view?.shown ?? {};
+    if (showsTicket && transaction && isLiveTicket(transaction)) awaitLeftTicket(transaction);
   }
 
   /** Listens for the outcome of a payment that is still pending. */
   private listen(): void {
     const { view } = this;
     if (!view) return;
+    endLeftTicket(view.shown.transaction?.ticketNumber ?? '');
     const { TICKET, PAYMENT_AUTHORIZATION } = PushNotificationEventKind;
     this.registrations = present([
       view.shown.isUnpaidTicket && PushNotifications.addHandler(TICKET, (data) => view.followTicket(data)),

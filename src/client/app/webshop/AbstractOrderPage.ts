@@ -22,11 +22,12 @@ export abstract class AbstractOrderPage extends Page {
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
     lateNotice: string,
+    findObstacle?: () => Promise<string | null>,
   ): Promise<Result> {
     const { amount = '', party } = this.describeOrder();
     const subject = createMoneySubject(amount, { to: party ? party.name : null });
     const onUnknown = () => this.showUnknownOutcome(subject);
-    return moveMoney(this, call, parameters, { isOnce: true, lateNotice, subject, onUnknown });
+    return moveMoney(this, call, parameters, { isOnce: true, findObstacle, lateNotice, subject, onUnknown });
   }
 
   protected showUnknownOutcome(subject: Subject): void {

@@ -1442,6 +1442,7 @@ export interface MobileKeys {
   'TICKETS.detailsHeading': 0;
   'TICKETS.generateNewQr': 0;
   'TICKETS.generateQr': 0;
+  'TICKETS.paidByOther': 0;
   'TICKETS.paymentCanceled': 0;
   'TICKETS.paymentDone': 0;
   'TICKETS.paymentPendingAuthorization': 0;

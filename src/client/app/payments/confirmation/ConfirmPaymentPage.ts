@@ -11,7 +11,7 @@ import {
   showUnknownOutcome,
 } from '@/client/ui/frames/showOutcome';
 import type { PageContent } from '@/client/ui/PageConfiguration';
-import { isInvalidPassword } from '@/client/utils/errorQueries';
+import { isInvalidPassword, nullIfForbidden } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -23,6 +23,7 @@ import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { TransactionKind } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
@@ -32,6 +33,7 @@ import { isPayerFirst } from '../receiving/counter';
 import { ActionFields } from './ActionFields';
 import { type Confirmation, isComplete, readPurpose } from './Confirmation';
 import { getCredentialOptions } from './credentialOptions';
+import { findObstacle } from './findObstacle';
 import { findPlaceToCheck } from './findPlaceToCheck';
 import { type Destination, type Ending, sendConfirmed } from './sendConfirmed';
 import { type SentPayment, sentPayments } from './sentPayments';
@@ -215,6 +217,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     try {
       sent.ending = await moveMoney(this, sendConfirmed, order, {
         isOnce: Boolean(confirmation.kind ?? confirmation.ticket),
+        findObstacle: () => findObstacle(confirmation),
         lateNotice: ({ text }) => text,
         subject,
         onUnknown() {
@@ -288,19 +291,28 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private describeUnknown(): Omit<Outcome, 'status' | 'title'> {
     const { kind, ticket } = this.confirmation;
     const key = (kind ?? ticket) ? 'PAYMENTS.viewTransaction' : 'PAYMENTS.viewTransactions';
-    return this.describe(findPlaceToCheck(this.confirmation), key);
+    return this.describe(findPlaceToCheck(this.confirmation), key, () => this.check());
+  }
+
+  /** Somebody else may have paid the ticket. Then only the payer's own account tells whether they have paid, too. */
+  private async check(): Promise<void> {
+    const { confirmation } = this;
+    const { ticket } = confirmation;
+    const seen = ticket && (await this.load(TicketsApi.viewTicket, { ticket }).catch(nullIfForbidden));
+    this.goTo(findPlaceToCheck(seen ? confirmation : { ...confirmation, ticket: null }));
   }
 
   private describe(
     destination: Destination | null,
     key: PlainKey = 'PAYMENTS.viewTransaction',
+    onTap: () => unknown = () => this.goTo(destination),
   ): Omit<Outcome, 'status' | 'title'> {
     const { confirmation } = this;
     return {
       amount: formatTotal(confirmation),
       ...describeParties(confirmation),
       subject: this.sent?.subject,
-      next: destination && new ActionButton({ key, onTap: () => this.goTo(destination) }),
+      next: destination && new ActionButton({ key, onTap }),
       leave: () => this.leaveFlow(),
     };
   }

@@ -19,12 +19,21 @@ import { describeSeller } from '../descriptions';
 import { createChoice, createCommentField } from '../fields';
 import { createOrderDetails } from './createOrderDetails';
 import { OrderItemsSimpleList } from './OrderItemsSimpleList';
+import { OrderStatusEnumTranslationHandler } from './orderStatus';
 
 const OUTCOMES: Partial<Record<OrderStatusEnum, PlainKey>> = {
   paymentPending: 'MARKETPLACE.pendingPayment',
   completed: 'MARKETPLACE.accepted',
   rejectedByBuyer: 'MARKETPLACE.rejected',
 };
+
+const AFTER_ACCEPTING: readonly OrderStatusEnum[] = [
+  'completed',
+  'paymentPending',
+  'paymentDenied',
+  'paymentCanceled',
+  'paymentExpired',
+];
 
 /** One order. Here the buyer accepts or rejects it, once the seller has named the price of the delivery. */
 export class OrderDetailsPage extends AbstractOrderPage {
@@ -106,14 +115,25 @@ export class OrderDetailsPage extends AbstractOrderPage {
   ): Promise<void> {
     const text = message('MARKETPLACE.accepted');
     const acceptance = { order: this.id, acceptOrderByBuyer, confirmationPassword };
-    await this.writeOnce(OrdersApi.acceptOrderByBuyer, acceptance, text);
+    await this.writeOnce(OrdersApi.acceptOrderByBuyer, acceptance, text, () =>
+      this.findObstacle(AFTER_ACCEPTING),
+    );
     this.conclude(CircleStatus.ACCEPTED, text);
   }
 
   private async reject(rejectOrder: { remarks?: string }): Promise<void> {
     const text = message('MARKETPLACE.rejected');
-    await this.writeOnce(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, text);
+    await this.writeOnce(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, text, () =>
+      this.findObstacle(['rejectedByBuyer']),
+    );
     this.conclude(CircleStatus.CANCELED, text);
+  }
+
+  /** Tells what has become of the order meanwhile, unless this page may have done that. */
+  private async findObstacle(results: readonly OrderStatusEnum[]): Promise<string | null> {
+    const { status } = await OrdersApi.viewOrder({ order: this.id });
+    if (!status || status === 'pendingBuyer' || results.includes(status)) return null;
+    return `${message('MARKETPLACE.status')}: ${OrderStatusEnumTranslationHandler.translate(status)}`;
   }
 
   private conclude(status: CircleStatus, text: string): void {
