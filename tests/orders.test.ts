@@ -133,23 +133,27 @@ test.each([undefined, '4.10'])(
   async (version) => {
     const app = await start({ as: 'demo', version });
     const before = balanceOf(app, 'demo');
-    await app.open('CHECKOUT', {
-      id: fillCart(app, { 'Vegetable box': '1', 'Farmhouse cheese, per kilo': '0.35' }),
-    });
-    await app.see('2 days');
-    await app.tap('Delivery by van');
-    await app.see('Negotiated');
-    await next(app);
-    await app.tap('Home');
-    await next(app);
-    await app.see('To be confirmed by seller', '€ 26.17 *');
+    const id = fillCart(app, { 'Vegetable box': '1', 'Farmhouse cheese, per kilo': '0.35' });
+    const goToSummary = async () => {
+      await app.open('CHECKOUT', { id });
+      await app.see('2 days');
+      await app.tap('Delivery by van');
+      await app.see('Negotiated');
+      await next(app);
+      await app.tap('Home');
+      await next(app);
+      await app.see('To be confirmed by seller', '€ 26.17 *');
+    };
+    await goToSummary();
     await app.screenshot('open');
     const { product } = productOf(app, 'Vegetable box');
     const { stock } = product;
     product.stock = stock?.subtract(stock) ?? null;
     await app.tap('Confirm');
-    await app.seeNotice('some items are unavailable');
+    await app.until('SHOPPING_CART_ITEMS');
+    await app.seeNotice('are out of stock');
     product.stock = stock;
+    await goToSummary();
     await tapTwice(app, 'Confirm');
     await app.tap('Order: 1011');
     await app.see('Pending seller', 'To be confirmed by seller');
