@@ -47,6 +47,9 @@ test('balances that were left open are renewed in place when the phone wakes, al
   faults.add({ path: '/self/accounts', drop: true });
   await sleep(app, payElsewhere);
   await app.see(balance(app), /Show less/);
+  await expect
+    .poll(() => rowsOf(app).filter({ hasText: 'Ben Okafor' }).filter({ hasText: '-3.00' }).count())
+    .toBe(2);
   expect(await getPlace()).toBe(200);
   await app.see('Debit');
   expect(await app.notice.count()).toBe(0);

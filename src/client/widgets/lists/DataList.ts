@@ -101,6 +101,22 @@ export abstract class DataList<T> extends RowList<T> {
     return this.reload();
   }
 
+  /**
+   * Loads the pages on screen again, and replaces their rows at once, so that the user keeps their place. If this fails,
+   * the rows stay.
+   */
+  async renew(): Promise<void> {
+    if (this.turn.isRunning || this.currentPage < 0) return;
+    const numbers = Array.from({ length: this.currentPage + 1 }, (_, page) => page);
+    const load = Promise.all(numbers.map((page) => this.fetchPage(page, this.pageSize)));
+    const pages = await this.turn.wait(load).catch(() => []);
+    const last = pages.at(-1);
+    if (!last) return;
+    this.rows.clear();
+    this.content.replaceChildren();
+    this.receivePage({ ...last, rows: pages.flatMap(({ rows }) => rows) });
+  }
+
   clear(): void {
     this.dropQuestion();
     this.currentPage = -1;
@@ -171,7 +187,7 @@ export abstract class DataList<T> extends RowList<T> {
     for (let first = 0; first < wrappers.length; first += BLOCK_SIZE) {
       this.content.append(createBlock(ROW_BLOCK, ...wrappers.slice(first, first + BLOCK_SIZE)));
     }
-    const isFull = items.length === this.pageSize;
+    const isFull = this.pageSize !== null && items.length >= this.pageSize;
     if (this.hasNextPage && isFull) this.showLoadingRow(false);
   }
 

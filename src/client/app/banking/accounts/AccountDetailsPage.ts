@@ -41,13 +41,14 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
     const account = await this.load(AccountsApi.getAccountStatusByOwnerAndType, request);
 
     const query: HistoryQuery = { ...data.query, ...path, accountType: account.type?.id ?? accountType };
-    const summary = new SingleAccountSummarySimpleList(request, account);
+    const list = new AccountDataList(query, account.currency);
+    const summary = new SingleAccountSummarySimpleList(request, account, () => void list.renew());
     summary.setTurn(this.createTurn());
     this.parts = { query, request, summary };
     return {
       head: summary,
       filters: new AccountSearchFiltersPanel(query, data),
-      list: new AccountDataList(query, account.currency),
+      list,
     };
   }
 

@@ -9,6 +9,8 @@ export interface AccountSummaryOptions {
   readonly onTap?: (account: Account) => void;
   /** Loads the accounts again each time the push channel opens, such as when the phone wakes up. */
   readonly load?: () => Promise<readonly Account[]>;
+  /** Runs when this has brought something new. */
+  readonly onNews?: () => void;
 }
 
 /** A card for each account. */
@@ -48,6 +50,7 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
     const isUnfolded = this.content.querySelector('[aria-expanded=true]') !== null;
     this.setItems(accounts);
     if (isUnfolded) this.content.querySelector<HTMLElement>('[aria-expanded]')?.click();
+    this.options.onNews?.();
   }
 
   protected override async fetchData(): Promise<readonly Account[] | null> {

@@ -8,9 +8,10 @@ export type StatusRequest = RequestOf<typeof AccountsApi.getAccountStatusByOwner
 
 /** One account with its totals for a period. Before a reload, the page may change the period in the request. */
 export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
-  constructor(request: StatusRequest, account: Account) {
+  constructor(request: StatusRequest, account: Account, onNews: () => void) {
     super([account], (status) => new AccountsSummaryRow(status, 'detailed'), {
       load: async () => [await AccountsApi.getAccountStatusByOwnerAndType(request)],
+      onNews,
     });
     this.setDependentStyle('mediumSpace');
     this.content.classList.add('listContent-bordered');
