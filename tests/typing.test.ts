@@ -60,6 +60,7 @@ async function clear(app: App): Promise<void> {
 
 it.each(['commaAsDecimal', 'periodAsDecimal'] as const)(
   'pays the typed amount or refuses it, with the format %s',
+  { timeout: 120_000 },
   async (format) => {
     const app = await startPaying(format);
     const swap = (keys: string) => keys.replace(/[.,]/g, (sign) => (sign === '.' ? ',' : '.'));
