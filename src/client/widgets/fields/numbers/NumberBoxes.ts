@@ -46,7 +46,10 @@ export class NumberBoxes {
     this.decimal.addEventListener('blur', () => {
       this.mark = '';
     });
-    this.decimal.addEventListener('keydown', (event) => this.goBack(event));
+    // The keyboards of some phones don't name their keys.
+    for (const type of ['keydown', 'beforeinput'] as const) {
+      this.decimal.addEventListener(type, (event) => this.goBack(event));
+    }
     this.prefix.addEventListener('click', () => this.integer.focus());
     for (const end of [this.decimal, this.suffix]) end.addEventListener('click', () => this.enterAtEnd());
   }
@@ -180,11 +183,14 @@ export class NumberBoxes {
   }
 
   /** Deleting in the empty decimals takes back the decimal mark. */
-  private goBack(event: KeyboardEvent): void {
+  private goBack(event: KeyboardEvent | InputEvent): void {
     const { integer, decimal } = this;
-    if (event.key !== 'Backspace' || decimal.value !== '') return;
+    const isKey = 'key' in event;
+    const deletes = isKey ? event.key === 'Backspace' : event.inputType === 'deleteContentBackward';
+    if (!deletes || decimal.value !== '') return;
+    // Otherwise a digit of the whole part is deleted, too.
     event.preventDefault();
-    if (event.repeat) return;
+    if (isKey && event.repeat) return;
     integer.focus();
     integer.setSelectionRange(integer.value.length, integer.value.length);
   }

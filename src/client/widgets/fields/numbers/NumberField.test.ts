@@ -127,6 +127,18 @@ it.each([
   expect(field.getText()).toBe(text);
 });
 
+it.each([
+  new KeyboardEvent('keydown', { key: 'Backspace', cancelable: true }),
+  new InputEvent('beforeinput', { inputType: 'deleteContentBackward', cancelable: true }),
+])('goes back to the whole part when the empty decimals are deleted, and deletes nothing there', (event) => {
+  const field = new DecimalField(2);
+  document.body.append(field.element);
+  fill(inputOf(field), '12.');
+  inputOf(field, 1).dispatchEvent(event);
+  expect([document.activeElement, event.defaultPrevented]).toEqual([inputOf(field), true]);
+  expect(field.getText()).toBe('12.');
+});
+
 it('drops surplus digits of the whole part while they are typed, but not a decimal mark', () => {
   const field = new AmountField(EURO);
   document.body.append(field.element);
