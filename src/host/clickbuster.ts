@@ -141,6 +141,8 @@ document.addEventListener(
     setTimeout(() => accepted.shift(), GHOST_TIME);
     const tapped = toTappable(target);
     if (!tapped || tapped !== findAt(event)) return;
+    // A box takes an early tap, but what stands close to it still has to wait.
+    if (lastTap && isNear(lastTap, event, DOUBLE_TAP_DISTANCE) && getPause(tapped) === 0) return;
     dim(null, 0);
     lastTap = { clientX, clientY, tapped: new WeakRef(tapped), shown: tapped, since: performance.now() };
   },
