@@ -1,11 +1,10 @@
-import { host } from '@/host/HostLibrary';
-import type { MobileData } from '@/rest/model/common/MobileData';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
-import { restHooks, restSettings } from '@/rest/restHooks';
+import { restHooks } from '@/rest/restHooks';
 import { getRootAddress } from '@/rest/rootAddress';
 import { isBlank } from '@/utils/MobileUtils';
 import { downloadFile } from './downloadFile';
 import { getDownloadFileName, toFileName } from './fileNames';
+import { getLoginBackgroundUrl, getThemeImageUrl } from './themeImages';
 
 export const IMAGE_TYPES: readonly string[] = [
   'image/png',
@@ -28,8 +27,6 @@ export const ImageTarget = {
 } as const;
 export type ImageTarget = (typeof ImageTarget)[keyof typeof ImageTarget];
 
-export type ThemeImage = 'LOGIN_BACKGROUND' | 'MY_LOCATION' | 'MAP_MARKER_DEFAULT' | 'MAP_MARKER_ALTERNATE';
-
 const encode = (value: unknown) => encodeURIComponent(String(value));
 
 /** The address of a path below "/api/" on the server. */
@@ -51,23 +48,6 @@ function getImageUrl({ url = '' }: Pick<StoredFile, 'url'>, size?: ImageSize | n
 
 function getCaptchaUrl(id: string, group?: string | null): string {
   return getApiUrl(`captcha/${encode(id)}${group ? `?group=${encode(group)}` : ''}`);
-}
-
-/** The address of a picture of the server's theme, or null if the server has no theme of its own. */
-function getThemeImageUrl(
-  name: ThemeImage,
-  data: MobileData | null = restSettings.getData(),
-  size?: number | null,
-): string | null {
-  if (!data?.theme) return null;
-  const { id, version = null } = data.theme;
-  const edges = size ? `&width=${size}&height=${size}` : '';
-  return `${getRootAddress()}/content/themes/${encode(id)}/image?name=${name}&type=MOBILE${edges}&v=${encode(version)}&tesmarVersion=${encode(data.tesmarVersion ?? null)}`;
-}
-
-/** The address of a background picture that is large enough for the screen, whichever way the phone is turned. */
-function getLoginBackgroundUrl(): string | null {
-  return getThemeImageUrl('LOGIN_BACKGROUND', restSettings.getData(), host.getMaxScreenSize());
 }
 
 /** Where pictures of a user or an advertisement are uploaded to; empty for other targets. */

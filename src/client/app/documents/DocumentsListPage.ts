@@ -3,8 +3,8 @@ import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { ApiClient } from '@/rest/ApiClient';
 import { ContentHelper } from '@/rest/files/ContentHelper';
+import { downloadFile } from '@/rest/files/downloadFile';
 import { DocumentKind } from '@/rest/model/enums';
 import type { UserDocument } from '@/rest/model/operations/UserDocument';
 import { encodeKey } from '@/utils/encodeKey';
@@ -26,7 +26,7 @@ export class DocumentsListPage extends Page {
     if (kind === DocumentKind.DYNAMIC) {
       this.navigation.open('DYNAMIC_DOCUMENT', Parameters.ofIds(id));
     } else if (file) {
-      ApiClient.downloadFile(file, ContentHelper.getApiUrl(`documents/${encodeKey(id)}/file`));
+      downloadFile(file, ContentHelper.getApiUrl(`documents/${encodeKey(id)}/file`));
     } else {
       this.notificationHandler.showInfo(message('DOCUMENTS.noFileAttachedYet'));
     }

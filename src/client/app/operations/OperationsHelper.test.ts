@@ -8,10 +8,12 @@ import { ApiClient } from '@/rest/ApiClient';
 import { buildPath } from '@/rest/buildPath';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import { runCustomOperation } from '@/rest/runCustomOperation';
 import { OperationsHelper } from './OperationsHelper';
 import { run as runOperation } from './operationRequests';
 
-const run = vi.spyOn(ApiClient, 'runCustomOperation').mockImplementation(() => {});
+vi.mock('@/rest/runCustomOperation');
+const run = vi.mocked(runCustomOperation);
 const DIRECT: CustomOperation = { id: '5', scope: 'record', resultType: 'notification' };
 const NO_FORM = { formParameters: {} };
 let shell: OpenShell;

@@ -2,7 +2,6 @@ import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityH
 import { isUndone } from '@/client/utils/decideOutcome';
 import { getFileName } from '@/client/utils/entities/getFileName';
 import { noteFailure } from '@/client/utils/failureNotes';
-import { ApiClient } from '@/rest/ApiClient';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import { askForPage, type Paging } from '@/rest/ask';
 import type { FileToSend } from '@/rest/files/uploadFile';
@@ -11,6 +10,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import { runCustomOperation } from '@/rest/runCustomOperation';
 import { isBlank } from '@/utils/MobileUtils';
 
 /** The values with which a link or a page prefills an operation's form, by the names of the fields. */
@@ -92,7 +92,7 @@ export async function run({ operation, scope, contextId, body, file }: RunReques
       operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD || format === 'csv' || format === 'pdf',
   };
   const [result, paging] = await askForPage<RunOperationResult>((callback) =>
-    ApiClient.runCustomOperation(request, callback),
+    runCustomOperation(request, callback),
   ).catch((error: unknown) => {
     throw noteFailure(error, { isUnclear: !isUndone(error) && mayHaveActed(operation, body) });
   });

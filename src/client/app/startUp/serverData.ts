@@ -15,7 +15,7 @@ import { AuthApi } from '@/rest/api/access/AuthApi';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import { MobileApi } from '@/rest/api/common/MobileApi';
 import { AddressesApi } from '@/rest/api/users/AddressesApi';
-import { ContentHelper } from '@/rest/files/ContentHelper';
+import { getLoginBackgroundUrl } from '@/rest/files/themeImages';
 import type { GuestData, Theme, UserData } from '@/rest/model/common/MobileData';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
@@ -103,7 +103,7 @@ function loadLoginPicture(theme: Theme | undefined): Promise<void> {
     !Configuration.isPropertyOn(Property.USE_BUILTIN_IMAGE) &&
     isBlank(theme?.content) &&
     theme?.definitions?.includes('@show-login-image: true;');
-  const address = hasPicture ? ContentHelper.getLoginBackgroundUrl() : null;
+  const address = hasPicture ? getLoginBackgroundUrl() : null;
   Configuration.loginImageUrl = address;
   return new Promise((resolve) => {
     if (!address) return resolve();
