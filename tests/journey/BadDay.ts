@@ -117,7 +117,7 @@ export class BadDay {
       await expect.poll(() => weather.exchanges.some(isWrite), { message: this.scene }).toBe(true);
       await this.tap(button, 1);
       if (goesBack) await this.pressBack();
-    });
+    }, true);
     await this.settle();
 
     const story = `${this.tell()}${goesBack ? ', Back' : ''}`;
@@ -161,10 +161,12 @@ export class BadDay {
     return diceFor(this.scene);
   }
 
+  /** A doubt about a write stays beside the message about what has failed after it. */
   private async expectFailure(): Promise<void> {
-    expect
-      .soft(await this.app.page.locator(FAILURE).count(), `The failure isn't shown. ${this.tell()}`)
-      .toBe(1);
+    const shown = await this.app.page.locator(FAILURE).count();
+    const failures = this.weather.exchanges.filter(isFailure).length;
+    expect.soft(shown, `The failure isn't shown. ${this.tell()}`).toBeGreaterThan(0);
+    expect.soft(shown, `A failure is shown twice. ${this.tell()}`).toBeLessThanOrEqual(Math.min(failures, 2));
   }
 
   private tell(): string {

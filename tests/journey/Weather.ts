@@ -64,6 +64,8 @@ export class Weather {
   private reads: readonly Fate[] = ['fine'];
   private writes: readonly Fate[] = ['fine'];
   private gestures = 0;
+  /** True until the first write: what the page asks right before it is answered at once. */
+  private awaitsWrite = false;
   private held: { readonly place: number; readonly answer: () => Promise<void> }[] | null = null;
 
   static async over(page: Page): Promise<Weather> {
@@ -89,8 +91,12 @@ export class Weather {
     this.turn('', ['fine']);
   }
 
-  /** Holds all responses back during the gestures, and then delivers them one by one. The seed decides their order. */
-  async holdDuring(gestures: () => Promise<void>): Promise<void> {
+  /**
+   * Holds all responses back during the gestures, and then delivers them one by one. The seed decides their order.
+   * @param awaitsWrite answers at once what the page asks before its first write
+   */
+  async holdDuring(gestures: () => Promise<void>, awaitsWrite = false): Promise<void> {
+    this.awaitsWrite = awaitsWrite;
     const held: NonNullable<typeof this.held> = [];
     this.held = held;
     this.gestures++;
@@ -107,14 +113,17 @@ export class Weather {
     // Without the ids in the path: the bank assigns them in the order of arrival, which varies.
     const seed = [this.seed, this.gestures, request.replace(/\b[\da-f-]{36}\b|\d+/g, '')].join();
     const dice = diceFor(seed);
-    const fate = dice.pick(sent.method() === 'GET' ? this.reads : this.writes);
+    const isRead = sent.method() === 'GET';
+    this.awaitsWrite &&= isRead;
+    const isQuestion = this.awaitsWrite;
+    const fate = isQuestion ? 'fine' : dice.pick(isRead ? this.reads : this.writes);
     this.exchanges.push({ request, fate });
     const answer = async () => {
       // The page may be closed before its response arrives.
       await this.answer(route, fate, seed).catch(() => {});
       this.open--;
     };
-    if (this.held) this.held.push({ place: dice.between(0, 1_000_000), answer });
+    if (this.held && !isQuestion) this.held.push({ place: dice.between(0, 1_000_000), answer });
     else await answer();
   }
 
