@@ -53,6 +53,12 @@ const CASES: [way: MobilePageAnchor[], step: (navigation: Navigation) => void, h
     (to) => to.replace('PAYMENT_DETAILS', null, true),
     'HOME PAYMENTS PAYMENT_DETAILS',
   ],
+  // After an unclear payment, Back skips the forms that led to it, but not those of another payment.
+  [
+    ['HOME', 'MAKE_PAYMENT', 'HELP', 'NFC_PAYMENT', 'MAKE_PAYMENT', 'CONFIRM_PAYMENT'],
+    (to) => to.forgetForms(to.getCurrentPage() as Page, ['MAKE_PAYMENT', 'NFC_PAYMENT']),
+    'HOME MAKE_PAYMENT HELP CONFIRM_PAYMENT',
+  ],
   [
     ['HOME', 'PAYMENT_DETAILS', 'TICKETS'],
     (to) => to.open('PAYMENT_DETAILS'),
@@ -110,7 +116,15 @@ it('lets a kept page reload its list once after a change, and rebuilds it when i
   }
   expect([navigation.getCurrentPage(), reloads]).toEqual([accounts, [true, false]]);
   open('PAYMENTS');
-  navigation.releaseKeptPages(navigation.getCurrentPage() as Page);
+  const payment = navigation.getCurrentPage() as Page;
+  // The forms of the next payment stay, and so do those of a payment that has left the history.
+  open('VOUCHERS');
+  const vouchers = navigation.getCurrentPage();
+  open('HELP');
+  navigation.releaseKeptPages(payment);
+  navigation.back();
+  expect(navigation.getCurrentPage()).toBe(vouchers);
+  navigation.back();
   navigation.back();
   expect(navigation.getCurrentPage()).not.toBe(accounts);
   onReturn.mockRestore();
