@@ -37,6 +37,9 @@ export class NumberBoxes {
     for (const box of [this.integer, this.decimal]) {
       box.addEventListener('input', (event) => {
         const { data, isComposing } = event as InputEvent;
+        // Some keyboards only report a decimal mark. Without it, "12.50" would become 1250.
+        const isUnwritten = !isComposing && /^[.,٫]$/.test(data ?? '') && !/[.,٫]/.test(box.value);
+        if (isUnwritten && box === this.integer && !this.keepsText) box.value += data;
         this.arrange(box, data, isComposing);
       });
       box.addEventListener('compositionend', ({ data }) => this.arrange(box, data));
@@ -131,7 +134,11 @@ export class NumberBoxes {
     // Changing a text that an input method still composes would double it.
     if (!isComposing) writePlain(box);
     if (!this.keepsText && /[.,]$/.test(entered)) this.goOnBehind(box);
-    else if (!this.keepsText && !isComposing && entered.length > 1 && /\D/.test(entered)) this.take(entered);
+    else if (!this.keepsText && !isComposing && entered.length > 1 && /\D/.test(entered)) {
+      // What begins with a decimal mark, such as ",50", belongs behind the whole part.
+      const isRest = /^[.,]/.test(entered);
+      this.take(isRest ? this.integer.value + (box === this.decimal ? entered : '') : entered);
+    }
     this.makeRoom();
   }
 
@@ -142,7 +149,9 @@ export class NumberBoxes {
     if (digits === 0 || !/[.,]/.test(box.value)) return;
     // A mark within the whole part can't take the place of the one that the decimals have already.
     if (isInWhole && decimal.value !== '' && !/[.,]$/.test(integer.value)) return;
-    const text = toPlainText(integer.value + (isInWhole ? '' : this.getMark()) + decimal.value);
+    const text = toPlainText(integer.value + (isInWhole ? '' : this.getMark()) + decimal.value)
+      // Keyboards add a blank after a suggestion.
+      .replace(/\s+(?=[.,])/, '');
     const parts = splitNumber(text);
     if (parts?.mark) {
       this.show(parts.whole, parts.decimals);
@@ -175,11 +184,15 @@ export class NumberBoxes {
 
   /** Shows how the whole part is read: without a sign and without separators. */
   private tidy(): void {
-    const { integer } = this;
+    const { integer, decimal } = this;
     if (integer.value === this.written[0]) return;
     const parts = splitNumber(integer.value.trim());
     if (this.keepsText) integer.value = integer.value.replaceAll('-', '');
     else if (parts && !parts.mark) integer.value = parts.whole;
+    else if (parts && this.digits > 0 && decimal.value === '' && !isAmbiguous(integer.value.trim())) {
+      // Left of a pasted "1.234" that was corrected.
+      this.show(parts.whole, parts.decimals);
+    }
   }
 
   /** Deleting in the empty decimals takes back the decimal mark. */

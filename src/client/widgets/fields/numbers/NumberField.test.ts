@@ -55,10 +55,11 @@ it.each([
 
 it.each([
   ['.', '12.50', '12.50'],
-  ['.', ' .5', '.5'],
+  ['.', '.5', '7.5'],
   ['.', '1,250.5000', '1250.5000'],
   ['.', '12.505', '12.505.'],
   ['.', '1.250', '1.250.'],
+  ['.', '1.250,500', '1250.500'],
   [',', '12.50', '12.50'],
   [',', '1 250', '1250.'],
 ])('with the decimal mark "%s" shows a pasted "%s" as %s', (separator, data, expected) => {
@@ -86,6 +87,15 @@ it.each([
   expect([field.getValue(), isMarked()]).toEqual([null, false]);
 });
 
+it('reads a separator that is added to a preset amount as the sign of a group', () => {
+  const field = new DecimalField(3, { separator: ',' });
+  field.setValue(1234);
+  fill(inputOf(field), '1.234');
+  expect(field.getValue()?.toPlainString()).toBe('1234.000');
+  fill(inputOf(field), '1,234');
+  expect(() => field.getValue()).toThrow(InvalidAmountException);
+});
+
 it('returns a stored number that is larger than what can be typed', () => {
   const field = new AmountField(YEN);
   const number = Decimal.parse('9007199254740993');
@@ -105,6 +115,22 @@ it('goes on to the decimals at a separator, but not at a digit that replaces its
   expect(document.activeElement).toBe(inputOf(field, 1));
   fill(inputOf(field, 1), '123');
   expect(field.getText()).toBe('5.123');
+});
+
+it('goes on to the decimals at a separator that the keyboard reports without writing it', () => {
+  const field = new DecimalField(2);
+  document.body.append(field.element);
+  fill(inputOf(field), '12');
+  inputOf(field).dispatchEvent(new InputEvent('input', { data: ',' }));
+  expect(document.activeElement).toBe(inputOf(field, 1));
+  expect(field.getText()).toBe('12.');
+});
+
+it('shows how a corrected number is read once the user leaves it', () => {
+  const field = new DecimalField(2);
+  fill(inputOf(field), '1,23');
+  inputOf(field).dispatchEvent(new Event('blur'));
+  expect(field.getText()).toBe('1.23');
 });
 
 it.each([

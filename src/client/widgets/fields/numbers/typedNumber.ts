@@ -8,8 +8,8 @@ export interface NumberParts {
 /** A single sign, whichever it is, is the decimal mark: a keypad may have only the other one. */
 const PLAIN = /^(?<whole>\d*)(?:(?<mark>[.,])(?<decimals>\d*))?$/;
 
-/** A sign groups the digits if exactly three follow each time, and then the other sign or nothing. */
-const GROUPED = /^(?<whole>[1-9]\d{0,2}(?:([.,])\d{3})+)(?:(?!\2)(?<mark>[.,])(?<decimals>\d*))?$/;
+/** The same sign groups the digits if exactly three follow each time, and then the other sign or nothing. */
+const GROUPED = /^(?<whole>[1-9]\d{0,2}([.,])\d{3}(?:\2\d{3})*)(?:(?!\2)(?<mark>[.,])(?<decimals>\d*))?$/;
 
 /** Null if it isn't certain which number is meant. */
 export function splitNumber(text: string): NumberParts | null {
@@ -36,6 +36,8 @@ export function readNumber(whole: string, rest: string, digits: number): string 
   const text = whole + rest;
   const parts = splitNumber(text);
   if (!parts || !/\d/.test(text) || (isAmbiguous(text) && (rest === '' || digits < 3))) return null;
+  // The sign before the decimals can't be one that groups the whole part.
+  if (rest !== '' && parts.mark === '') return null;
   if (/[1-9]/.test(parts.decimals.slice(digits))) return null;
   return `${parts.whole || 0}.${parts.decimals.slice(0, digits) || '0'.repeat(digits)}`;
 }
