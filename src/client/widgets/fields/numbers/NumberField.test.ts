@@ -96,6 +96,14 @@ it('reads a separator that is added to a preset amount as the sign of a group', 
   expect(() => field.getValue()).toThrow(InvalidAmountException);
 });
 
+it('refuses a mark behind the decimals when a digit before it completes a group', () => {
+  const field = new DecimalField(2, { separator: ',' });
+  fill(inputOf(field), '272');
+  inputOf(field, 1).value = '520.';
+  inputOf(field, 1).dispatchEvent(new InputEvent('input', { data: '5' }));
+  expect(() => field.getValue()).toThrow(InvalidAmountException);
+});
+
 it('returns a stored number that is larger than what can be typed', () => {
   const field = new AmountField(YEN);
   const number = Decimal.parse('9007199254740993');

@@ -36,8 +36,8 @@ export function readNumber(whole: string, rest: string, digits: number): string 
   const text = whole + rest;
   const parts = splitNumber(text);
   if (!parts || !/\d/.test(text) || (isAmbiguous(text) && (rest === '' || digits < 3))) return null;
-  // The sign before the decimals can't be one that groups the whole part.
-  if (rest !== '' && parts.mark === '') return null;
+  // On screen, the sign before the decimals is the decimal mark. So it can't group the whole part.
+  if (rest !== '' && parts.decimals !== rest.slice(1)) return null;
   if (/[1-9]/.test(parts.decimals.slice(digits))) return null;
   return `${parts.whole || 0}.${parts.decimals.slice(0, digits) || '0'.repeat(digits)}`;
 }
