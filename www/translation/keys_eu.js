@@ -612,6 +612,8 @@ function populate_eu() {
     "PAYMENTS.D.transfer": "Ordainketa honen mugaegunera arteko epea",
     "PAYMENTS.accept": "Onartu",
     "PAYMENTS.amount": "Zenbatekoa",
+    "PAYMENTS.amountFrom": "{0} (nork: {1})",
+    "PAYMENTS.amountTo": "{0} (nori: {1})",
     "PAYMENTS.anotherDate": "Programatu beste data baterako",
     "PAYMENTS.appliedFees": "Aplikatutako komisioak",
     "PAYMENTS.awaitingAuthorizationBy": "Honen baimenaren zain",

@@ -420,6 +420,8 @@ function populate_hu() {
     "PAYMENTS.D.transfer": "A fizetés lejáratáig hátralévő idő",
     "PAYMENTS.accept": "Elfogadás",
     "PAYMENTS.amount": "Összeg",
+    "PAYMENTS.amountFrom": "{0}, feladó: {1}",
+    "PAYMENTS.amountTo": "{0}, címzett: {1}",
     "PAYMENTS.anotherDate": "Átütemezés másik napra",
     "PAYMENTS.appliedFees": "Felszámított díjak",
     "PAYMENTS.awaitingAuthorizationBy": "Jóváhagyásra vár tőle:",

@@ -1011,6 +1011,8 @@ function populate_pt_BR() {
     "PAYMENTS.D.transfer": "Este pagamento atinge a maturidade em",
     "PAYMENTS.accept": "Aceitar",
     "PAYMENTS.amount": "Valor",
+    "PAYMENTS.amountFrom": "{0} de {1}",
+    "PAYMENTS.amountTo": "{0} para {1}",
     "PAYMENTS.anotherDate": "Reagendar para outra data",
     "PAYMENTS.appliedFees": "Taxas aplicadas",
     "PAYMENTS.authStatus": "Estado da autorização",

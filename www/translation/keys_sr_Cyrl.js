@@ -309,6 +309,8 @@ function populate_sr_Cyrl() {
     "PAYMENTS.D.transfer": "Ово плаћање доспева за",
     "PAYMENTS.accept": "Прихвати",
     "PAYMENTS.amount": "Iznos",
+    "PAYMENTS.amountFrom": "{0} од {1}",
+    "PAYMENTS.amountTo": "{0} примаоцу {1}",
     "PAYMENTS.anotherDate": "Помери за други датум",
     "PAYMENTS.appliedFees": "Obračunate naknade",
     "PAYMENTS.awaitingAuthorizationBy": "Čeka odobrenje od",

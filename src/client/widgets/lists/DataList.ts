@@ -110,7 +110,7 @@ export abstract class DataList<T> extends RowList<T> {
     const numbers = Array.from({ length: this.currentPage + 1 }, (_, page) => page);
     const load = Promise.all(numbers.map((page) => this.fetchPage(page, this.pageSize)));
     const pages = await this.turn.wait(load).catch(() => []);
-    const last = pages.at(-1);
+    const last = pages[pages.length - 1];
     if (!last) return;
     this.rows.clear();
     this.content.replaceChildren();

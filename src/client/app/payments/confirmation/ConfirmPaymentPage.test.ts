@@ -75,7 +75,7 @@ test('receives a payment, and never stores the credential of the payer', async (
   ]);
   expect(store).not.toHaveBeenCalled();
   expect(app.navigation.getCurrentPage()?.parameters.toQueryString()).toBe(
-    'id=9&paymentMode=RECEIVE&isSelf=false&print=true',
+    'id=9&paymentMode=RECEIVE&print=true',
   );
 });
 

@@ -105,7 +105,7 @@ function describePayment(order: Order, transaction: Transaction): Ending {
   const { id } = transaction;
   const settings = Configuration.getUserPrintSettings();
   const print = isTrue(order.isReceiving ? settings.autoPrintOnReceive : settings.autoPrintOnPayment);
-  const parameters = Parameters.of({ id, paymentMode: order.mode, isSelf: order.isSelf, print });
+  const parameters = Parameters.of({ id, paymentMode: order.mode, print });
   return {
     ...describeStatus(order, transaction),
     destination: { anchor: 'PAYMENT_DETAILS', parameters },
