@@ -103,6 +103,8 @@ test.each([
     await app.seeNotice('Internal error');
     await app.open('HELP');
     await sleep(app, expire(app));
+    await app.popup.getByText(/session has expired/i).waitFor();
+    await app.untilQuiet();
     await app.tap('Yes');
     await app.until('LOGIN');
     await app.submitLogin('demo');

@@ -1,5 +1,6 @@
 import { BuiltinExportFormat } from '@/client/model/files/BuiltinExportFormat';
 import type { Page } from '@/client/ui/Page';
+import { Visit } from '@/client/utils/Visit';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { OperationResultTypeEnum } from '@/rest/model/enums';
 import { LoadMode } from '@/rest/restHooks';
@@ -50,9 +51,10 @@ export class OperationRuns {
     this.isRunning = true;
     try {
       const needsCode = this.target.operation.submitWithQrCodeScan;
+      const visit = Visit.current;
       const code = needsCode ? await scan() : null;
-      // The user may have left the page while the scanner was open.
-      const isSent = (!needsCode || code !== null) && this.page.canWrite();
+      // The user may have left the page while the scanner was open, and may even be back.
+      const isSent = (!needsCode || code !== null) && Visit.current === visit && this.page.canWrite();
       return isSent ? await this.sendRun(format, input, code) : null;
     } finally {
       this.isRunning = false;
