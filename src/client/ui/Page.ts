@@ -1,7 +1,7 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
-import { isStatus } from '@/client/utils/errorQueries';
+import { getBody } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Navigator, Notices } from '@/client/utils/shell';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
@@ -11,7 +11,6 @@ import { element } from '@/client/widgets/core/element';
 import { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { host } from '@/host/HostLibrary';
 import type { Call } from '@/rest/ask';
-import { isAnswered } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
 import type { Html } from '@/utils/Html';
@@ -286,8 +285,7 @@ export abstract class Page {
 
   /** Has the page removed what it shows, though the response was lost? That mustn't bar the way back. */
   private leadPastRemoved(error: unknown): PageConfiguration {
-    if (!this.entry.doubt || !isAnswered(error) || !isStatus(error, ResponseHttpStatus.NOT_FOUND))
-      throw error;
+    if (!this.entry.doubt || !getBody(error, ResponseHttpStatus.NOT_FOUND)) throw error;
     this.notificationHandler.deferToNextPage().showWarning(message('PAYMENTS.unknownOutcome'));
     return this.leadBack();
   }

@@ -76,6 +76,14 @@ export class ShownPayment {
     return this.isTransferPage ? undefined : this.transaction;
   }
 
+  private get payer(): PaymentParty {
+    return this.isPaymentRequest ? this.second : this.first;
+  }
+
+  private get payee(): PaymentParty {
+    return this.isPaymentRequest ? this.first : this.second;
+  }
+
   /** Whether both accounts have the same owner. */
   get isSelf(): boolean {
     const owner = this.first.user?.id;
@@ -91,9 +99,8 @@ export class ShownPayment {
 
   /** What is printed: the same payment, parties and amount as on the page. */
   get receipt(): PrintedPayment {
-    const { transaction = {}, transfer, ownTransaction, isPaymentRequest } = this;
+    const { transaction = {}, transfer, ownTransaction, isPaymentRequest, payer, payee } = this;
     const { by, receivedBy, customValues, description } = transaction;
-    const [payer, payee] = isPaymentRequest ? [this.second, this.first] : [this.first, this.second];
     return {
       ...(ownTransaction ?? { by, receivedBy, customValues }),
       ...transfer,
@@ -140,14 +147,13 @@ export class ShownPayment {
 
   /** Whose money moves, for users who act on a payment between others, as brokers do. Null if they take part in it. */
   get payerOfOthers(): PaymentParty | null {
-    return this.isFirstMe || this.isSecondMe ? null : this.isPaymentRequest ? this.second : this.first;
+    return this.isFirstMe || this.isSecondMe ? null : this.payer;
   }
 
   /** Names the payment, or a part of it with another amount, in notices on other pages. */
   createSubject(amount = this.amountText): Subject {
-    const { isPaymentRequest, payerOfOthers } = this;
+    const { isPaymentRequest, payerOfOthers, payer, payee } = this;
     const isIncoming = isPaymentRequest ? this.isFirstMe : this.isSecondMe;
-    const [payer, payee] = isPaymentRequest ? [this.second, this.first] : [this.first, this.second];
     return createMoneySubject(amount, {
       from: isIncoming || payerOfOthers ? this.nameParty(payer) : null,
       to: isIncoming ? null : this.nameParty(payee),

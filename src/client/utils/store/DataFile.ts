@@ -43,8 +43,8 @@ export class DataFile {
   }
 
   /**
-   * Replaces the text, unless `getText` returns null. While a write is in progress, only the newest text waits: older ones are skipped. Resolves to
-   * whether the newest text was written.
+   * Replaces the text, unless `getText` returns null. While a write is in progress, only the newest text waits: older
+   * ones are skipped. Resolves to whether the newest text was written.
    */
   write(getText: () => string | null): Promise<boolean> {
     this.next = getText;

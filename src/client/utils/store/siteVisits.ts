@@ -83,7 +83,10 @@ function store(visits: readonly SiteVisit[]): void {
   void noBackup.save();
 }
 
-/** The user goes to the site now. A link that leads back is new after this, even if it is the same as the last time. */
+/**
+ * The user goes to the site now. For a wizard, a link that leads back is new after this, even if it is the same as the
+ * last time.
+ */
 export function beginSiteVisit(command: SiteCommand, id: string | null = null): void {
   const owner = getOwner();
   const visits = read();
