@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { pay } from '../demo/server/features/transactions/payments';
+import { CODES } from '../demo/server/features/vouchers/firstData';
 import { type App, journey } from './journey';
-import { accountOf } from './journey/paying';
+import { accountOf, typeAmount } from './journey/paying';
+import { enterAmount, namePayer } from './journey/receiving';
 import { rowsOf, search } from './journey/rows';
 
 const { start, expectProblem } = journey();
@@ -67,8 +69,64 @@ test('a phone that wakes after its session says so, in place of showing an old b
   await sleep(app, expire(app));
   await app.popup.getByText(/session has expired/i).waitFor();
   await app.screenshot('expired');
+  // Nobody has asked for this request, so its refusal doesn't take the question away.
+  const refusal = app.page.waitForResponse(/fcm-tokens/);
+  await app.onPhone(({ answers }) => {
+    answers['messaging.getToken'] = { value: 'new-token' };
+    document.dispatchEvent(new Event('pushTokenChanged'));
+  });
+  expect((await refusal).status()).toBe(401);
+  await app.untilQuiet();
   await app.tap('Yes');
   await app.until('LOGIN');
+});
+
+test('a page that opens while the phone learns of the end of its session leaves the question about it open', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  let openPage = () => {};
+  const isReady = new Promise<void>((resolve) => {
+    openPage = resolve;
+  });
+  await app.page.route('**/mobile/*.js', (route) => isReady.then(() => route.fallback()));
+  const refusal = app.page.waitForResponse((answer) => answer.status() === 401);
+  await sleep(app, expire(app));
+  await app.beginToOpen('HELP');
+  await refusal;
+  await app.page.waitForTimeout(100);
+  openPage();
+  await app.until('HELP');
+  await app.popup.getByText(/session has expired/i).waitFor();
+});
+
+test("a shop's phone forgets after a long sleep what a customer has typed, but not what its owner has", async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  const { members } = app.server.bank;
+  members.get('shop').confirmation = 'password';
+  await app.page.clock.install();
+  const sleepOver = async () => {
+    await app.tap('Next');
+    const box = app.content.locator('.credentialStep input[type=password]:visible');
+    await box.fill('1234');
+    await app.onPhone((phone) => phone.pause());
+    await app.page.clock.setSystemTime(await app.page.evaluate(() => Date.now() + 180_000));
+    await app.onPhone((phone) => phone.resume());
+    return box.inputValue();
+  };
+  await app.open('RECEIVE_PAYMENT');
+  await enterAmount(app, '4.00');
+  await namePayer(app, 'ben');
+  expect(await sleepOver()).toBe('');
+
+  await app.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+  await typeAmount(app, '10.00');
+  await app.tap('Next');
+  await app.until('PREVIEW_REDEEM_VOUCHER');
+  expect(await sleepOver()).toBe('');
+
+  await app.open('MAKE_PAYMENT', { id: members.get('ben').id });
+  await typeAmount(app, '4.00');
+  await app.tap('Make payment');
+  expect(await sleepOver()).toBe('1234');
 });
 
 test.each([
@@ -103,8 +161,6 @@ test.each([
     await app.seeNotice('Internal error');
     await app.open('HELP');
     await sleep(app, expire(app));
-    await app.popup.getByText(/session has expired/i).waitFor();
-    await app.untilQuiet();
     await app.tap('Yes');
     await app.until('LOGIN');
     await app.submitLogin('demo');

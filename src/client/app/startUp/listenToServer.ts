@@ -12,6 +12,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { PushNotificationEventKind } from '@/rest/model/enums';
 import { JsonHelper, type JsonObject } from '@/rest/model/json/JsonHelper';
+import { pause } from '@/utils/pause';
 
 const HANDLERS: readonly (readonly [PushNotificationEventKind, (data: JsonObject) => void])[] = [
   [
@@ -25,6 +26,9 @@ const HANDLERS: readonly (readonly [PushNotificationEventKind, (data: JsonObject
   [PushNotificationEventKind.PERMISSIONS_CHANGED, unlessBusy(offerReload)],
   [PushNotificationEventKind.LOGGED_OUT, unlessBusy(endSession)],
 ];
+
+/** How long to wait before looking again whether a page is still opening, in ms. */
+const SWITCH_PAUSE = 250;
 
 let registrations: readonly EventSourceHandlerRegistration[] = [];
 
@@ -42,10 +46,15 @@ function setCount(data: JsonObject, member: string, set: (count: number) => void
   if (count !== null) set(count);
 }
 
-/** Returns a handler that does nothing while a popup is open, so that the user isn't interrupted. */
-function unlessBusy(ask: () => void): () => void {
-  return () => {
-    if (!shell().popups.isShowing()) ask();
+/**
+ * Returns a handler that does nothing while a popup is open, so that the user isn't interrupted. While a page is opening,
+ * it waits: the new page would close the question.
+ */
+function unlessBusy(ask: () => void): () => Promise<void> {
+  return async () => {
+    const asked = Actor.current;
+    while (shell().navigation.switching) await pause(SWITCH_PAUSE);
+    if (asked.isHere() && !shell().popups.isShowing()) ask();
   };
 }
 

@@ -1,4 +1,5 @@
 import { isRefusal } from '@/client/utils/decideOutcome';
+import { isLogout } from '@/client/utils/errorQueries';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -20,7 +21,7 @@ export const FirebaseHandlerImpl = {
   assignToken(): void {
     const token = Configuration.getFcmDeviceToken();
     if (token && Configuration.isPushMessagingEnabled()) {
-      FirebaseApi.assignFcmToken({ body: token }).catch((error) => restHooks.handleSideError(error));
+      FirebaseApi.assignFcmToken({ body: token }).catch(report);
     }
   },
 
@@ -49,6 +50,11 @@ export const FirebaseHandlerImpl = {
   },
 };
 
+/** An ended session isn't reported: the user, who hasn't asked for anything here, may have typed something to keep. */
+function report(error: unknown): void {
+  if (!isLogout(error)) restHooks.handleSideError(error);
+}
+
 /** Stores a new token and sends it to the server. A first token that comes before the login is sent by the login. */
 function keepToken(token: string): void {
   const oldToken = Configuration.getFcmDeviceToken();
@@ -76,7 +82,7 @@ function updateToken(oldToken: string): void {
       // that the phone's token differs, and sends it.
       if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);
       updateToken(oldToken);
-      restHooks.handleSideError(error);
+      report(error);
     },
   );
 }

@@ -28,6 +28,11 @@ export interface AuthenticationFieldOptions extends OtpSettings {
   /** Whether the label is "Enter … here" instead of the password's name alone. */
   readonly enterHere?: boolean;
   readonly placeholder?: string | null;
+  /**
+   * True if somebody else than the phone's user confirms, such as the payer at a counter: the PIN and the password that
+   * the phone keeps aren't theirs.
+   */
+  readonly isOtherUser?: boolean;
   /** Called when the last digit of a PIN is typed. */
   readonly onComplete?: (() => void) | null;
   readonly onEnter?: (() => void) | null;
@@ -55,7 +60,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.element.append(this.inner);
     if (passwordInput) this.setPasswordInput(passwordInput);
     if (!options.isPlain) AuthenticationHandler.setField(this);
-    clearAfterSleep(this);
+    clearAfterSleep(this, options.isOtherUser);
   }
 
   setPasswordInput(input: PasswordInput): void {

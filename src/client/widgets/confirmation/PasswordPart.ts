@@ -11,27 +11,19 @@ import { glyph } from '@/client/widgets/core/glyph';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { PasswordInputMethodEnum } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
-import { AuthenticationField } from './AuthenticationField';
+import { AuthenticationField, type AuthenticationFieldOptions } from './AuthenticationField';
 import { isOtp } from './confirmOptions';
 import { createTitle } from './createTitle';
 import { PinPadField } from './inputs/PinPadField';
-import type { OtpSettings } from './OtpSender';
 
-export interface PasswordPartOptions extends OtpSettings {
+export interface PasswordPartOptions
+  extends Omit<AuthenticationFieldOptions, 'onComplete' | 'onEnter' | 'isPlain'> {
   /** Null shows the standard title with the name of the password, an empty text shows none. */
   readonly title?: string | null;
-  /** Labels the box "Enter … here" instead of with the name of the password alone. */
-  readonly enterHere?: boolean;
-  readonly placeholder?: string | null;
   readonly confirmIcon?: Icon | null;
   readonly confirmText?: string | null;
   /** A fingerprint confirms with the password that is stored on the phone. False where that isn't the one asked for. */
   readonly allowsBiometrics?: boolean;
-  /**
-   * True if somebody else than the phone's user confirms, such as the payer at a counter: the PIN and the password that
-   * the phone keeps aren't theirs.
-   */
-  readonly isOtherUser?: boolean;
 }
 
 /** The part of the form for a credential that is typed or confirmed by fingerprint, with the confirm button. */

@@ -34,8 +34,11 @@ export class ActivationFields extends FormPanel {
   private readonly email = new TextField(message('VOUCHERS.email'));
   private readonly mobilePhone: TextField | null;
   private readonly manualPin = new BooleanField({ label: message('VOUCHERS.topupManualPin') });
-  private readonly pin = new PasswordField({ label: message('VOUCHERS.pin') });
-  private readonly pinConfirmation = new PasswordField({ label: message('VOUCHERS.pinConfirm') });
+  private readonly pin = new PasswordField({ label: message('VOUCHERS.pin'), isOtherUser: true });
+  private readonly pinConfirmation = new PasswordField({
+    label: message('VOUCHERS.pinConfirm'),
+    isOtherUser: true,
+  });
 
   constructor(
     inputs: PageInputs,

@@ -65,6 +65,11 @@ export abstract class BaseVoucherPage<Data> extends Page {
 
   protected abstract getSubmitKey(data: Data): PlainKey;
 
+  /** Whether a customer types the PIN of their voucher, and not the user their own password. */
+  protected asksCustomer(): boolean {
+    return false;
+  }
+
   protected canSendPin(_data: Data): boolean {
     return false;
   }
@@ -192,7 +197,10 @@ export abstract class BaseVoucherPage<Data> extends Page {
   /** Submits at once if no credential is required. */
   private showConfirmationForm(data: Data): void {
     const confirmText = message(this.getSubmitKey(data));
-    this.credential.run(this.getConfirmationInput(data), this.getSubmitCommand(data), { confirmText });
+    this.credential.run(this.getConfirmationInput(data), this.getSubmitCommand(data), {
+      confirmText,
+      isOtherUser: this.asksCustomer(),
+    });
   }
 
   private toggleConfirmation(isAsking: boolean): void {

@@ -66,6 +66,10 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
     return pinInput;
   }
 
+  protected override asksCustomer(): boolean {
+    return true;
+  }
+
   protected override canSendPin({ canSendPin }: DataForRedeem): boolean {
     return canSendPin === true;
   }

@@ -49,6 +49,10 @@ export class RedeemVoucherPreviewPage extends BaseVoucherPage<RedeemToConfirm> {
     return preview.pinInput;
   }
 
+  protected override asksCustomer(): boolean {
+    return true;
+  }
+
   protected override canSendPin({ preview }: RedeemToConfirm): boolean {
     return preview.canSendPin === true;
   }

@@ -23,6 +23,8 @@ export interface PasswordFieldOptions {
   readonly passwordInput?: PasswordInput | null;
   /** Instead of `passwordInput`, for a password that the user is choosing: it is always typed into a text box. */
   readonly passwordType?: PasswordType | null;
+  /** True if somebody else than the phone's user types here. */
+  readonly isOtherUser?: boolean;
 }
 
 /** A box that hides what is typed, with an eye that shows it. */
@@ -30,7 +32,8 @@ export class PasswordField extends InputField<string> {
   private readonly eye = glyphButton('passwordEye', Icon.PASSWORD_EYE, message('UI.view'));
   private enterCommand: (() => void) | null = null;
 
-  constructor({ label = null, placeholder = null, passwordInput, passwordType }: PasswordFieldOptions = {}) {
+  constructor(options: PasswordFieldOptions = {}) {
+    const { label = null, placeholder = null, passwordInput, passwordType, isOtherUser } = options;
     super(element('input', 'inputTextfield passwordWithEye'));
     const input = passwordType
       ? { passwordType: { ...passwordType, inputMethod: PasswordInputMethodEnum.TEXT_BOX } }
@@ -48,7 +51,7 @@ export class PasswordField extends InputField<string> {
     this.eye.addEventListener('click', () => this.toggleEye());
     this.element.append(this.eye);
     listenForEnter(this.input, () => this.enterCommand?.());
-    clearAfterSleep(this);
+    clearAfterSleep(this, isOtherUser);
   }
 
   override getValue(): string {

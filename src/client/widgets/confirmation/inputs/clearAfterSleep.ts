@@ -8,12 +8,12 @@ import { whileShown } from '@/client/widgets/core/whileShown';
 const LONG_SLEEP = 120_000;
 
 /**
- * Makes a till forget what a customer has typed: after a long sleep, somebody else may stand there. Members keep it on
- * their own phones, because they look up codes in their mail.
+ * Makes a till, or a member's phone, forget what a customer has typed: after a long sleep, somebody else may stand there.
+ * What members type for themselves stays, because they look up codes in their mail.
  */
-export function clearAfterSleep(field: AbstractWidget & { clear(): void }): void {
+export function clearAfterSleep(field: AbstractWidget & { clear(): void }, isOtherUser = false): void {
   const onResume = () => {
-    if (Configuration.isPosMode() && getLastSleep() > LONG_SLEEP) field.clear();
+    if ((isOtherUser || Configuration.isPosMode()) && getLastSleep() > LONG_SLEEP) field.clear();
   };
   whileShown(field.element, () => Application.addActivityHandler('resume', onResume).removeHandler);
 }
