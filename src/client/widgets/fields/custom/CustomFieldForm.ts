@@ -72,6 +72,12 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     return changed.length > 0 ? { ...texts, ...toStringValues(changed) } : (texts ?? undefined);
   }
 
+  /** Whether these stored values already have the user's changes. */
+  isSavedIn(texts: Maybe<CustomValues>): boolean {
+    const changes = Object.entries(toStringValues(this.getChangedValues()));
+    return changes.every(([name, text]) => (texts?.[name] ?? '') === (text ?? ''));
+  }
+
   /** One value for each widget, including empty and hidden ones. Null if the form has no widgets. */
   getCustomValues(): CustomFieldValue[] | null {
     const fields = this.getFields();
