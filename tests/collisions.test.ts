@@ -1,9 +1,12 @@
 import { expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
+import { Market } from '../demo/server/features/marketplace/Market';
 import { Records } from '../demo/server/features/records/Records';
-import type { PaymentRequest } from '../demo/server/features/transactions/records';
+import { changePlan } from '../demo/server/features/transactions/plans';
+import type { PaymentRequest, Plan } from '../demo/server/features/transactions/records';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { createTicket } from '../demo/server/features/transactions/tickets';
+import { PublicContacts } from '../demo/server/features/users/PublicContacts';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
 import { journey } from './journey';
@@ -12,6 +15,7 @@ import {
   balanceOf,
   confirmWithPassword,
   enterPassword,
+  holdAnswer,
   typeAmount,
   UNCLEAR,
 } from './journey/paying';
@@ -61,6 +65,34 @@ it('leads a buyer back to the cart that names what has been sold out meanwhile',
   await app.seeNotice('almost out of stock');
 });
 
+it('sends no second order, and no second activation of a voucher, when another phone was faster', async () => {
+  const app = await start({ as: 'demo' });
+  const { server } = app;
+  const id = fillCart(app, { 'Breakfast rolls': '8' });
+  const phones = [app, await start({ as: 'demo', server })];
+  for (const phone of phones) {
+    await phone.open('CHECKOUT', { id });
+    await phone.tap('Next');
+    await phone.tap('Home');
+    await phone.tap('Next');
+    await phone.tap('Next');
+  }
+  for (const phone of phones) {
+    await enterPassword(phone);
+    await phone.until(phone === app ? 'MY_PURCHASES' : 'SHOPPING_CART_ITEMS');
+  }
+  await phones[1]?.see(/^This cart is empty/);
+
+  const token = CODES.blankBreadCard;
+  const shop = await start({ as: 'shop', server });
+  await shop.open('CONFIRM_TOPUP_VOUCHER', { token });
+  const voucher = voucherOf(shop, token);
+  server.bank.use(Vouchers).topUp(voucher, server.bank.members.get('shop'), Decimal.parse('20.00'));
+  await shop.tap('Top-up voucher');
+  await shop.seeNotice('already been activated');
+  expect(String(voucher.balance)).toBe('20.00');
+});
+
 it('saves a record that somebody else has changed, too, without losing what either has typed', async () => {
   const app = await start({ as: 'demo' });
   const records = app.server.bank.use(Records);
@@ -87,6 +119,61 @@ it('saves a record that somebody else has changed, too, without losing what eith
   record.version++;
   await app.tap('Save');
   await app.seeNotice('saved');
+
+  // A user who has left the page learns of the refusal, too, and isn't asked to reload the page that they are on.
+  await app.open('RECORD_DETAILS', { id: record.id });
+  await app.fill('Item', 'Green toaster');
+  record.version++;
+  const answer = await holdAnswer(app, `**/api/records/${record.id}`);
+  await app.tap('Save');
+  await app.open('SEND_INVITE');
+  answer.deliver();
+  await app.seeNotice('modified by another user');
+  expect(await app.button('Tap to reload').count()).toBe(0);
+});
+
+it('shows an advertisement that somebody else has changed with all that the user has changed in it', async () => {
+  const app = await start({ as: 'ben' });
+  const market = app.server.bank.use(Market);
+  market.supervised.clear();
+  const ad = market.get('Fences and shelves mended');
+  await app.open('AD_DETAILS', { id: ad.id });
+  await app.choose(/^Categories/, 'Garden');
+  await app.tap('Use promotional price');
+  for (const [field, amount] of Object.entries({ price: '9', promotionalPrice: '3' }))
+    await app.content.locator(`.ff-${field} input`).first().fill(amount);
+  for (const date of await app.content.locator('.ff-promotionalPeriod input').all())
+    await date.fill('2030-05-01');
+  ad.name = 'Fences mended';
+  ad.version++;
+  await app.tap('Save');
+  await app.tap('Tap to reload');
+  await expect.poll(() => app.field(/^Title/).inputValue()).toBe('Fences mended');
+  await app.screenshot('reloadedAd');
+  await app.tap('Save');
+  await app.seeNotice('has been edited');
+  expect(ad.name).toBe('Fences mended');
+  expect(ad.categories.map(({ name }) => name)).toEqual(['Garden', 'Repairs']);
+  expect([ad.price, ad.promotion?.price].map(String)).toEqual(['9.00', '3.00']);
+});
+
+it('keeps the picture that another phone has chosen, also if the first save was refused', async () => {
+  const app = await start({ as: 'shop' });
+  const shop = app.server.bank.members.get('shop');
+  const [entry] = app.server.bank.use(PublicContacts).of(shop);
+  if (!entry) throw new Error('No public contact');
+  await app.open('EDIT_CONTACT_INFO', { id: entry.id, userId: shop.id });
+  const [chosen] = shop.images;
+  entry.image = chosen;
+  for (const [email, notice] of [
+    ['cakes', 'invalid'],
+    ['cakes@example.org', 'has been edited'],
+  ] as const) {
+    await app.fill('E-mail', email);
+    await app.tap('Save');
+    await app.seeNotice(notice);
+  }
+  expect(entry).toMatchObject({ email: 'cakes@example.org', image: { id: chosen?.id } });
 });
 
 it("leaves what another phone has saved in the same profile, and saves nothing if that can't be learned", async () => {
@@ -171,6 +258,19 @@ it('says plainly that a request was canceled, and leaves open what this phone ma
   fence.status = 'canceled';
   await confirmWithPassword(app);
   await app.seeNotice('Status: Canceled');
+
+  // The receiver has settled the plan that the payer wants to cancel.
+  const ben = await start({ as: 'ben', server: app.server });
+  const plan = bank
+    .use(Transactions)
+    .all()
+    .find(({ description }) => description === 'Keyboard') as Plan;
+  await ben.open('TRANSACTION_DETAILS', { id: plan.id });
+  changePlan(plan, 'settle');
+  await ben.tap(/Cancel this scheduled payment/);
+  await ben.tap('Continue');
+  await enterPassword(ben);
+  await ben.seeNotice('Status: Closed');
 
   const photos = find('Portrait photographs');
   await accept(photos);
