@@ -9,7 +9,8 @@ import { createTicket } from '../demo/server/features/transactions/tickets';
 import { PublicContacts } from '../demo/server/features/users/PublicContacts';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
-import { journey } from './journey';
+import { Carts } from '../demo/server/features/webshop/Carts';
+import { type App, journey } from './journey';
 import {
   accountOf,
   balanceOf,
@@ -50,7 +51,16 @@ it('shows a buyer the new price before the order is sent', async () => {
   expect(balanceOf(app, 'demo')).toBe(before);
 });
 
-it('leads a buyer back to the cart that names what has been sold out meanwhile', async () => {
+it.each([
+  [
+    'has been sold out',
+    /almost out of stock/,
+    (app: App) => {
+      productOf(app, 'Raspberry cake').product.stock = Decimal.parse('1');
+    },
+  ],
+  ['another phone has ordered', /This cart is empty/, (app: App) => app.server.bank.use(Carts).all.clear()],
+] as const)('leads a buyer back to the cart, which tells what %s meanwhile', async (_, text, change) => {
   const app = await start({ as: 'demo' });
   const id = fillCart(app, { 'Raspberry cake': '2' });
   await app.open('SHOPPING_CART_ITEMS', { id });
@@ -59,37 +69,21 @@ it('leads a buyer back to the cart that names what has been sold out meanwhile',
   await app.tap('Home');
   await app.tap('Next');
   await app.tap('Next');
-  productOf(app, 'Raspberry cake').product.stock = Decimal.parse('1');
+  change(app);
   await enterPassword(app);
   await app.until('SHOPPING_CART_ITEMS');
-  await app.seeNotice('almost out of stock');
+  await app.see(text);
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([]);
 });
 
-it('sends no second order, and no second activation of a voucher, when another phone was faster', async () => {
-  const app = await start({ as: 'demo' });
-  const { server } = app;
-  const id = fillCart(app, { 'Breakfast rolls': '8' });
-  const phones = [app, await start({ as: 'demo', server })];
-  for (const phone of phones) {
-    await phone.open('CHECKOUT', { id });
-    await phone.tap('Next');
-    await phone.tap('Home');
-    await phone.tap('Next');
-    await phone.tap('Next');
-  }
-  for (const phone of phones) {
-    await enterPassword(phone);
-    await phone.until(phone === app ? 'MY_PURCHASES' : 'SHOPPING_CART_ITEMS');
-  }
-  await phones[1]?.see(/^This cart is empty/);
-
-  const token = CODES.blankBreadCard;
-  const shop = await start({ as: 'shop', server });
-  await shop.open('CONFIRM_TOPUP_VOUCHER', { token });
-  const voucher = voucherOf(shop, token);
-  server.bank.use(Vouchers).topUp(voucher, server.bank.members.get('shop'), Decimal.parse('20.00'));
-  await shop.tap('Top-up voucher');
-  await shop.seeNotice('already been activated');
+it('activates no voucher that another phone has just activated', async () => {
+  const app = await start({ as: 'shop' });
+  const { bank } = app.server;
+  const voucher = voucherOf(app, CODES.blankBreadCard);
+  await app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.blankBreadCard });
+  bank.use(Vouchers).topUp(voucher, bank.members.get('shop'), Decimal.parse('20.00'));
+  await app.tap('Top-up voucher');
+  await app.seeNotice('already been activated');
   expect(String(voucher.balance)).toBe('20.00');
 });
 
@@ -115,7 +109,8 @@ it('saves a record that somebody else has changed, too, without losing what eith
   // The web view sends a save twice: the second one is refused because of the first.
   await app.open('RECORD_DETAILS', { id: record.id });
   await app.fill('Item', 'Red toaster');
-  record.values = { ...record.values, item: 'Red toaster' };
+  await app.choose('Kind', 'Electric');
+  record.values = { ...record.values, item: 'Red toaster', kind: 'electric' };
   record.version++;
   await app.tap('Save');
   await app.seeNotice('saved');
