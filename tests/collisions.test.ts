@@ -1,17 +1,22 @@
 import { expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
+import { Market } from '../demo/server/features/marketplace/Market';
 import { Records } from '../demo/server/features/records/Records';
-import type { PaymentRequest } from '../demo/server/features/transactions/records';
+import { changePlan } from '../demo/server/features/transactions/plans';
+import type { PaymentRequest, Plan } from '../demo/server/features/transactions/records';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { createTicket } from '../demo/server/features/transactions/tickets';
+import { PublicContacts } from '../demo/server/features/users/PublicContacts';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
-import { journey } from './journey';
+import { Carts } from '../demo/server/features/webshop/Carts';
+import { type App, journey } from './journey';
 import {
   accountOf,
   balanceOf,
   confirmWithPassword,
   enterPassword,
+  holdAnswer,
   typeAmount,
   UNCLEAR,
 } from './journey/paying';
@@ -46,7 +51,16 @@ it('shows a buyer the new price before the order is sent', async () => {
   expect(balanceOf(app, 'demo')).toBe(before);
 });
 
-it('leads a buyer back to the cart that names what has been sold out meanwhile', async () => {
+it.each([
+  [
+    'has been sold out',
+    /almost out of stock/,
+    (app: App) => {
+      productOf(app, 'Raspberry cake').product.stock = Decimal.parse('1');
+    },
+  ],
+  ['another phone has ordered', /This cart is empty/, (app: App) => app.server.bank.use(Carts).all.clear()],
+] as const)('leads a buyer back to the cart, which tells what %s meanwhile', async (_, text, change) => {
   const app = await start({ as: 'demo' });
   const id = fillCart(app, { 'Raspberry cake': '2' });
   await app.open('SHOPPING_CART_ITEMS', { id });
@@ -55,10 +69,22 @@ it('leads a buyer back to the cart that names what has been sold out meanwhile',
   await app.tap('Home');
   await app.tap('Next');
   await app.tap('Next');
-  productOf(app, 'Raspberry cake').product.stock = Decimal.parse('1');
+  change(app);
   await enterPassword(app);
   await app.until('SHOPPING_CART_ITEMS');
-  await app.seeNotice('almost out of stock');
+  await app.see(text);
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([]);
+});
+
+it('activates no voucher that another phone has just activated', async () => {
+  const app = await start({ as: 'shop' });
+  const { bank } = app.server;
+  const voucher = voucherOf(app, CODES.blankBreadCard);
+  await app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.blankBreadCard });
+  bank.use(Vouchers).topUp(voucher, bank.members.get('shop'), Decimal.parse('20.00'));
+  await app.tap('Top-up voucher');
+  await app.seeNotice('already been activated');
+  expect(String(voucher.balance)).toBe('20.00');
 });
 
 it('saves a record that somebody else has changed, too, without losing what either has typed', async () => {
@@ -83,10 +109,66 @@ it('saves a record that somebody else has changed, too, without losing what eith
   // The web view sends a save twice: the second one is refused because of the first.
   await app.open('RECORD_DETAILS', { id: record.id });
   await app.fill('Item', 'Red toaster');
-  record.values = { ...record.values, item: 'Red toaster' };
+  await app.choose('Kind', 'Electric');
+  record.values = { ...record.values, item: 'Red toaster', kind: 'electric' };
   record.version++;
   await app.tap('Save');
   await app.seeNotice('saved');
+
+  // A user who has left the page learns of the refusal, too, and isn't asked to reload the page that they are on.
+  await app.open('RECORD_DETAILS', { id: record.id });
+  await app.fill('Item', 'Green toaster');
+  record.version++;
+  const answer = await holdAnswer(app, `**/api/records/${record.id}`);
+  await app.tap('Save');
+  await app.open('SEND_INVITE');
+  answer.deliver();
+  await app.seeNotice('modified by another user');
+  expect(await app.button('Tap to reload').count()).toBe(0);
+});
+
+it('shows an advertisement that somebody else has changed with all that the user has changed in it', async () => {
+  const app = await start({ as: 'ben' });
+  const market = app.server.bank.use(Market);
+  market.supervised.clear();
+  const ad = market.get('Fences and shelves mended');
+  await app.open('AD_DETAILS', { id: ad.id });
+  await app.choose(/^Categories/, 'Garden');
+  await app.tap('Use promotional price');
+  for (const [field, amount] of Object.entries({ price: '9', promotionalPrice: '3' }))
+    await app.content.locator(`.ff-${field} input`).first().fill(amount);
+  for (const date of await app.content.locator('.ff-promotionalPeriod input').all())
+    await date.fill('2030-05-01');
+  ad.name = 'Fences mended';
+  ad.version++;
+  await app.tap('Save');
+  await app.tap('Tap to reload');
+  await expect.poll(() => app.field(/^Title/).inputValue()).toBe('Fences mended');
+  await app.screenshot('reloadedAd');
+  await app.tap('Save');
+  await app.seeNotice('has been edited');
+  expect(ad.name).toBe('Fences mended');
+  expect(ad.categories.map(({ name }) => name)).toEqual(['Garden', 'Repairs']);
+  expect([ad.price, ad.promotion?.price].map(String)).toEqual(['9.00', '3.00']);
+});
+
+it('keeps the picture that another phone has chosen, also if the first save was refused', async () => {
+  const app = await start({ as: 'shop' });
+  const shop = app.server.bank.members.get('shop');
+  const [entry] = app.server.bank.use(PublicContacts).of(shop);
+  if (!entry) throw new Error('No public contact');
+  await app.open('EDIT_CONTACT_INFO', { id: entry.id, userId: shop.id });
+  const [chosen] = shop.images;
+  entry.image = chosen;
+  for (const [email, notice] of [
+    ['cakes', 'invalid'],
+    ['cakes@example.org', 'has been edited'],
+  ] as const) {
+    await app.fill('E-mail', email);
+    await app.tap('Save');
+    await app.seeNotice(notice);
+  }
+  expect(entry).toMatchObject({ email: 'cakes@example.org', image: { id: chosen?.id } });
 });
 
 it("leaves what another phone has saved in the same profile, and saves nothing if that can't be learned", async () => {
@@ -171,6 +253,19 @@ it('says plainly that a request was canceled, and leaves open what this phone ma
   fence.status = 'canceled';
   await confirmWithPassword(app);
   await app.seeNotice('Status: Canceled');
+
+  // The receiver has settled the plan that the payer wants to cancel.
+  const ben = await start({ as: 'ben', server: app.server });
+  const plan = bank
+    .use(Transactions)
+    .all()
+    .find(({ description }) => description === 'Keyboard') as Plan;
+  await ben.open('TRANSACTION_DETAILS', { id: plan.id });
+  changePlan(plan, 'settle');
+  await ben.tap(/Cancel this scheduled payment/);
+  await ben.tap('Continue');
+  await enterPassword(ben);
+  await ben.seeNotice('Status: Closed');
 
   const photos = find('Portrait photographs');
   await accept(photos);

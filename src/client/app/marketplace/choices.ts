@@ -1,4 +1,5 @@
 import type { HierarchyItem } from '@/client/model/HierarchyItem';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -14,7 +15,11 @@ export type CategoryItem = HierarchyItem<AdCategory>;
 
 /** The options of a field for choosing categories. Categories that have subcategories are headings. */
 export function categoryChoice(categories: readonly AdCategory[] | undefined) {
-  return { options: HierarchyHelper.flatten(categories), resolver: new HierarchyResolver<AdCategory>() };
+  return {
+    options: HierarchyHelper.flatten(categories),
+    resolver: new HierarchyResolver<AdCategory>(),
+    comparator: (one: CategoryItem, other: CategoryItem) => EntityHelper.areEquals(one.entity, other.entity),
+  };
 }
 
 export function createKindField(kinds: readonly AdKind[]): SingleSelectionField<AdKind> {

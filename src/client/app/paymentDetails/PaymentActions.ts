@@ -21,7 +21,7 @@ import type { Call } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Installment } from '@/rest/model/banking/Transaction';
-import { InstallmentStatusEnum, TransactionKind } from '@/rest/model/enums';
+import { InstallmentStatusEnum, ScheduledPaymentStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { InstallmentCommands } from './InstallmentViewRow';
 import { describeParties } from './PaymentHead';
@@ -50,6 +50,12 @@ const ENDS: Readonly<Partial<Record<string, readonly unknown[]>>> = {
   [PROCESSED]: [InstallmentsApi.processInstallment],
   [SETTLED]: [InstallmentsApi.settleInstallment, ScheduledPaymentsApi.settleScheduledPayment],
   [CANCELED]: [ScheduledPaymentsApi.cancelScheduledPayment, RecurringPaymentsApi.cancelRecurringPayment],
+  // A plan is closed with its last installment.
+  [ScheduledPaymentStatusEnum.CLOSED]: [
+    InstallmentsApi.processInstallment,
+    InstallmentsApi.settleInstallment,
+    ScheduledPaymentsApi.settleScheduledPayment,
+  ],
 };
 
 interface Change {

@@ -83,8 +83,8 @@ export abstract class AbstractProfileItemPage extends Page {
     data: Data,
     call: Call<Request, Data>,
     request: NoInfer<Request>,
-  ): Promise<void> {
-    if (!this.isNew) Object.assign(data, await this.loadForWrite(call, request));
+  ): Promise<Data> {
+    return this.isNew ? data : this.loadForWrite(call, request);
   }
 
   /** Shows the success notice on the next page. */

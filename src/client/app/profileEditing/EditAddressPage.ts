@@ -76,7 +76,10 @@ export class EditAddressPage extends AbstractProfileItemPage {
   private async save(confirmationPassword: string | null): Promise<void> {
     // Ignore taps during a write. Such a tap would look up the location, and then save the address a second time.
     if (!this.canWrite()) return;
-    await this.renew(this.data, AddressesApi.getAddressDataForEdit, { id: this.id });
+    Object.assign(
+      this.data,
+      await this.renew(this.data, AddressesApi.getAddressDataForEdit, { id: this.id }),
+    );
     const address = {
       ...(this.isPrivacyOnly ? this.data.address : await this.buildAddress()),
       ...(this.data.managePrivacy && readChanged({ hidden: this.hidden })),

@@ -113,14 +113,12 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     this.form.add(image);
   }
 
-  /** @param formerImage the id of the image that the form was filled with */
-  private buildContactInfo(formerImage: string | undefined): ContactInfoEdit {
+  private buildContactInfo({ contactInfo, image: storedImage }: ContactInfoData): ContactInfoEdit {
     const { name, hidden, email, address } = this;
-    const { contactInfo, image: storedImage } = this.data;
     const phones = {};
     Helper.applyContactInfoValues({ contactInfo: phones }, null, this.phones.getChangedValues());
     const shownImage = this.image.getItems()[0]?.id;
-    const image = (shownImage === formerImage ? storedImage?.id : shownImage) ?? null;
+    const image = (shownImage === this.data.image?.id ? storedImage?.id : shownImage) ?? null;
     return {
       ...contactInfo,
       ...phones,
@@ -133,9 +131,8 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
   }
 
   private async save(confirmationPassword: string | null): Promise<void> {
-    const former = this.data.image?.id;
-    await this.renew(this.data, ContactInfosApi.getContactInfoDataForEdit, { id: this.id });
-    const info = this.buildContactInfo(former);
+    const stored = await this.renew(this.data, ContactInfosApi.getContactInfoDataForEdit, { id: this.id });
+    const info = this.buildContactInfo(stored);
     await (this.isNew
       ? this.write(ContactInfosApi.createContactInfo, {
           user: this.getOwner(),

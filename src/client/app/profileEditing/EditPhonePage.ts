@@ -98,7 +98,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     this.credential.around(
       form,
       this.createActions(data, async (password) => {
-        await this.renew(data, PhonesApi.getPhoneDataForEdit, { idOrNumber: this.id });
+        Object.assign(data, await this.renew(data, PhonesApi.getPhoneDataForEdit, { idOrNumber: this.id }));
         await this.save(form.getPhone(), password);
       }),
     );

@@ -3,12 +3,13 @@ import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
-import { isStale, nullIfNotFound } from '@/client/utils/errorQueries';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { saveOrFind } from '@/client/widgets/fields/custom/saveOrFind';
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -160,17 +161,12 @@ export class RecordDetailsPage extends Page {
       const id = await this.write(RecordsApi.createRecord, request);
       if (id) rememberSingleRecord(this.type, this.owner, id);
     } else {
-      const request = { id: this.id, recordEdit: record, confirmationPassword };
-      await this.write(RecordsApi.updateRecord, request).catch((error) => this.checkSaved(form, error));
+      const { id } = this;
+      const request = { id, recordEdit: record, confirmationPassword };
+      const findStored = async () => (await RecordsApi.getRecordDataForEdit({ id })).record;
+      await this.write(saveOrFind(RecordsApi.updateRecord, form, findStored), request);
     }
     this.leaveWith('RECORDS.recordSaved');
-  }
-
-  /** A web view may send a save twice. Then the second is refused because of the changes that the first has made. */
-  private async checkSaved(form: RecordForm, error: unknown): Promise<void> {
-    if (!isStale(error)) throw error;
-    const stored = await this.load(RecordsApi.getRecordDataForEdit, { id: this.id ?? '' }).catch(() => null);
-    if (!stored || !form.isSaved(stored)) throw error;
   }
 
   private async remove(confirmationPassword: string | null): Promise<void> {

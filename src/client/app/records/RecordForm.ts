@@ -1,4 +1,4 @@
-import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { restrictFieldToValue } from '@/client/utils/customFields/valueOptions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -38,12 +38,6 @@ export class RecordForm extends CustomFieldForm {
 
   getRecord(): RecordValues {
     return { ...this.record, customValues: this.mergeInto(this.record.customValues) };
-  }
-
-  /** Whether the stored record already has the user's changes. */
-  isSaved({ record }: RecordData): boolean {
-    const changes = Object.entries(toStringValues(this.getChangedValues()));
-    return changes.every(([name, text]) => (record?.customValues?.[name] ?? '') === (text ?? ''));
   }
 
   protected override createCustomField(definition: CustomField): CustomValueField | null {

@@ -99,6 +99,7 @@ export const MobileErrorHandler = {
       topPanel.refreshNavigationButtons();
     }
     MobileErrorHandler.dispatch(error, context);
+    if (errorQueries.isStale(error)) void import('./offerReload').then(({ offerReload }) => offerReload());
   },
 
   /**

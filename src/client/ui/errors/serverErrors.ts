@@ -38,10 +38,7 @@ const HANDLERS: Readonly<Record<ResponseHttpStatus, StatusHandler>> = {
   [ResponseHttpStatus.NOT_FOUND]: handleNotFoundRestError,
   [ResponseHttpStatus.CONFLICT]: byCode(ConflictErrorCode, {
     [ConflictErrorCode.CONSTRAINT_VIOLATED_ON_REMOVE]: 'GENERAL.error.cannotRemove',
-    [ConflictErrorCode.STALE_ENTITY]: () => {
-      void import('./offerReload').then(({ offerReload }) => offerReload());
-      return showError('GENERAL.error.staleEntity');
-    },
+    [ConflictErrorCode.STALE_ENTITY]: 'GENERAL.error.staleEntity',
   }),
   [ResponseHttpStatus.UNPROCESSABLE_ENTITY]: (body, context) =>
     handleUnprocessableEntityRestError(body as InputError | null, context),

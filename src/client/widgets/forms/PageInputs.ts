@@ -2,7 +2,7 @@ import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Field } from '@/client/widgets/fields/Field';
+import { Field } from '@/client/widgets/fields/Field';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import { InputErrorCode } from '@/rest/model/enums';
 import type { InputError } from '@/rest/model/errors/InputError';
@@ -54,8 +54,10 @@ export class PageInputs {
     this.changes = () => {
       for (const [names, value] of former) {
         const field = this.fields.filter((one) => one.getPropertyNames().join() === names).pop();
-        field?.setValue(value);
-        field?.dropStored();
+        if (!field) continue;
+        field.setValue(value);
+        // Others depend on it, such as a price on its currency. This also marks the field as changed.
+        Field.fireChangeEvent(field);
       }
       for (const form of this.forms) form.restoreChanges?.(values);
     };

@@ -119,6 +119,7 @@ export class AdForm extends FormPanel {
     this.addresses = new MultiSelectionField<Address>({
       label: message('MARKETPLACE.showAddressOnMap'),
       resolver: optionResolver(({ name = '' }) => name.trim()),
+      comparator: EntityHelper.areEquals,
       options,
       isClearable: true,
     });

@@ -41,7 +41,7 @@ export class AdPriceFields {
       .registerField(promotionalPeriod, 'promotionalPeriod')
       .setLabel(message('MARKETPLACE.promotionalPeriod'));
     promotionalPeriod.setValue(ad.promotionalPeriod ?? null);
-    isPromoted.setValue(ad.promotionalPrice != null);
+    inputs.registerField(isPromoted, 'usePromotionalPrice').setValue(ad.promotionalPrice != null);
     isPromoted.addChangeHandler(() => {
       this.showPromotion();
       ScriptBridge.refreshScroll(false);

@@ -13,6 +13,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { saveOrFind } from '@/client/widgets/fields/custom/saveOrFind';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { pictureOf } from '@/client/widgets/images/createPicture';
@@ -84,7 +85,7 @@ export class EditContactPage extends Page {
       new MenuList([
         mayViewProfile && { icon: Icon.PROFILE, key: 'PAYMENTS.toUserProfile', onTap: openProfile },
       ]).setDependentStyle('mediumSpace'),
-      editableFields.length > 0 && createSavePanel(form, () => this.update(name, readContact(data, form))),
+      editableFields.length > 0 && createSavePanel(form, () => this.update(name, data, form)),
     );
   }
 
@@ -106,8 +107,11 @@ export class EditContactPage extends Page {
     await saveNewContact(this, request, formatter().formatDisplayName(user), () => this.navigation.back());
   }
 
-  private async update(name: string, contactEdit: ContactDataForEdit['contact'] = {}): Promise<void> {
-    await this.write(ContactsApi.updateContact, { id: this.contactId, contactEdit });
+  private async update(name: string, data: ContactDataForEdit, form: CustomFieldForm): Promise<void> {
+    const id = this.contactId;
+    const findStored = async () => (await ContactsApi.getContactDataForEdit({ id })).contact;
+    const contactEdit = readContact(data, form) ?? {};
+    await this.write(saveOrFind(ContactsApi.updateContact, form, findStored), { id, contactEdit });
     this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.contactEdited', name));
   }

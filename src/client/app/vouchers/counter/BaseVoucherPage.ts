@@ -28,7 +28,7 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { VoucherTransaction, VoucherType } from '@/rest/model/vouchers/Voucher';
-import type { RedeemPreview, TopUpPreview } from '@/rest/model/vouchers/voucherData';
+import type { DataForTopUp, RedeemPreview, TopUpPreview } from '@/rest/model/vouchers/voucherData';
 import type { RedeemVoucher, TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { isBlank, isZero } from '@/utils/MobileUtils';
 import { moveVoucherMoney, type Success } from '../moveVoucherMoney';
@@ -148,8 +148,19 @@ export abstract class BaseVoucherPage<Data> extends Page {
     }));
   }
 
-  protected topup(body: TopUpVoucher, amount: string, confirmationPassword: string | null): Promise<void> {
+  protected async topup(
+    { isActivation }: DataForTopUp,
+    body: TopUpVoucher,
+    amount: string,
+    confirmationPassword: string | null,
+  ): Promise<void> {
     const { user, token } = this;
+    // Two phones may activate the same blank voucher: the second would pay for it again.
+    if (
+      isActivation &&
+      !(await this.loadForWrite(VouchersApi.getVoucherDataForTopUp, { user, token })).isActivation
+    )
+      throw new PaymentException(message('VOUCHERS.error.topupAlreadyActivated'));
     const topUpVoucher = Object.values(body).some(hasContent) ? body : null;
     const request = { user, token, topUpVoucher, confirmationPassword };
     return this.move(VouchersApi.topUpVoucher, request, amount, ({ id }) => ({

@@ -76,7 +76,7 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
         ...this.activation?.getValues(),
       };
       if (data.shouldPreview) return this.openPreview(data, body);
-      return this.topup(body, formatInCurrencyOf(data.type, body.amount ?? data.amount), password);
+      return this.topup(data, body, formatInCurrencyOf(data.type, body.amount ?? data.amount), password);
     });
   }
 

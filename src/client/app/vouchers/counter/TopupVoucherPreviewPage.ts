@@ -49,9 +49,9 @@ export class TopupVoucherPreviewPage extends BaseVoucherPage<TopupToConfirm> {
     return 'VOUCHERS.topupSubmit';
   }
 
-  protected override getSubmitCommand({ preview }: TopupToConfirm): SubmitHandler {
+  protected override getSubmitCommand({ preview, data }: TopupToConfirm): SubmitHandler {
     const { topUp = {}, type, amount } = preview;
-    return (password) => this.topup(topUp, formatInCurrencyOf(type, amount), password);
+    return (password) => this.topup(data, topUp, formatInCurrencyOf(type, amount), password);
   }
 }
 

@@ -4,6 +4,7 @@ import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { withCountries } from '@/client/utils/entities/withCountries';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import type { Subject } from '@/client/utils/Subject';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -87,9 +88,10 @@ export class CheckoutPage extends AbstractOrderPage {
 
   /** Whether the order is still what the buyer has agreed to. If not, shows what has changed meanwhile. */
   private async isUpToDate(id: string): Promise<boolean> {
-    const data = await this.loadForWrite(ShoppingCartsApi.getShoppingCartDataForCheckout, { id });
-    if (data.cart?.items?.some(isShort)) {
-      // The cart tells what is missing.
+    const { getShoppingCartDataForCheckout: call } = ShoppingCartsApi;
+    const data = await this.loadForWrite(call, { id }).catch(nullIfNotFound);
+    if (!data || data.cart?.items?.some(isShort)) {
+      // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.
       this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
       return false;
     }

@@ -1,5 +1,5 @@
 import { isAnyProfileField } from '@/client/utils/customFields/profileFields';
-import { toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -70,6 +70,15 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
   mergeInto(texts: Maybe<CustomValues>): CustomValues | undefined {
     const changed = this.getChangedValues();
     return changed.length > 0 ? { ...texts, ...toStringValues(changed) } : (texts ?? undefined);
+  }
+
+  /** Whether these stored values already have the user's changes. */
+  isSavedIn(texts: Maybe<CustomValues>): boolean {
+    const definitions = this.getFields().map(({ definition }) => definition);
+    // The server may name an option by its internal name, and the form by its id.
+    const stored = toStringValues(toCustomFieldValues(definitions, texts));
+    const changes = Object.entries(toStringValues(this.getChangedValues()));
+    return changes.every(([name, text]) => (stored[name] ?? '') === (text ?? ''));
   }
 
   /** One value for each widget, including empty and hidden ones. Null if the form has no widgets. */
