@@ -86,6 +86,11 @@ export class StoredDocument {
     if (this.wasRead) this.file.catchUpWithTabs((text) => this.adopt(text));
   }
 
+  /** Called in a browser when the page ends, so that the next one in this tab finds the secrets. */
+  passOn(): void {
+    if (this.wasRead) writeTabValues(this.name, this.data);
+  }
+
   /**
    * Takes over what another tab has stored.
    * @returns false if that tab has changed to another server: this one then goes on with its own data, and stores nothing
@@ -105,15 +110,16 @@ export class StoredDocument {
     this.unsaved = [];
     const data = { ...this.unset, ...this.data };
     if (host.isMobile) return JSON.stringify(data);
-    writeTabValues(this.file.name, data);
-    return JSON.stringify(withoutSecrets(data));
+    const shared = withoutSecrets(data);
+    writeTabValues(this.name, shared);
+    return JSON.stringify(shared);
   }
 
   private async read(): Promise<JsonObject> {
     const text = await this.file.read();
     const value = JSONUtils.parse<unknown>(text, undefined);
     if (value === undefined && !isBlank(text)) this.file.setAside(text);
-    return { ...toObject(value), ...(!host.isMobile && readTabValues(this.file.name)) };
+    return { ...toObject(value), ...(!host.isMobile && readTabValues(this.name)) };
   }
 
   /** @param converts the caller converts data of an older format, which is impossible once changes have been made */
