@@ -53,10 +53,12 @@ export const backup = new StoredDocument(
 );
 
 /** The data that must stay on this device, above all its secrets. */
-export const noBackup = new StoredDocument(new DataFile('no-backup', { backup: false }), {
-  posMode: false,
-  pos: {},
-});
+export const noBackup = new StoredDocument(
+  new DataFile('no-backup', { backup: false }),
+  { posMode: false, pos: {} },
+  undefined,
+  backup,
+);
 
 /** The id under which older versions stored a user whose real id they didn't know. */
 export const UNKNOWN_ID = '-1';
