@@ -44,6 +44,10 @@ import { toText } from './values';
 //   customUrlInside, and with "backup"     member   the link is followed
 //   followedPushMessages                   phone    twenty newer ones
 //   defaultLessHash, cssCacheKey_          phone    nobody on the phone sees this theme any more
+// Besides
+//   backup-unreadable,
+//   no-backup-unreadable                   phone    another server
+//   reloadedFor                            tab      the server has a newer build
 
 /** The data that a phone's backups may include. */
 export const backup = new StoredDocument(
