@@ -516,3 +516,24 @@ it('a list of an older server loads on after a cancelled scan and a failure, and
   const site = await app.goOutside(rowsOf(app).last());
   await site.waitForURL(`${rowUrl}&n=49`);
 });
+
+it("says for whom an operation has run when that is known only on another member's form", async () => {
+  const app = await start({ as: 'demo' });
+  const openForm = async (username: string) => {
+    await app.open('USER_PROFILE', { id: app.server.bank.members.get(username).id });
+    await app.tap('Nominate as good neighbour');
+    await app.until('RUN_CUSTOM_OPERATION');
+  };
+  for (const [deed, notice] of [
+    ['Mends all fences', /^Ben Okafor: .* is nominated/],
+    ['', /^Ben Okafor: [\s\S]*What for is required/],
+  ] as const) {
+    await openForm('ben');
+    await app.fill('What for', deed);
+    const answer = await holdAnswer(app, /\/run/);
+    await Promise.all([app.page.waitForRequest(/\/run/), app.tap('Submit')]);
+    await openForm('shop');
+    answer.deliver();
+    await app.seeNotice(notice);
+  }
+});

@@ -54,6 +54,21 @@ it("keeps what another tab has stored, and offers each tab's own member", async 
   });
 });
 
+it('leaves the session open that the user has in the tab from which another one was copied', async () => {
+  const first = await start({ as: 'ben' });
+  const copying = first.page.context().waitForEvent('page');
+  await first.page.evaluate((address) => void window.open(address), first.server.address);
+  const copy = new App(await copying, first.server);
+  await copy.untilStarted();
+  await copy.until('LOGIN');
+  await copy.untilQuiet();
+  await first.open('SEND_INVITE');
+  expect(await first.requests()).not.toContain('DELETE /auth/session');
+  await first.restart();
+  await first.untilQuiet();
+  expect(await first.requests()).toContain('DELETE /auth/session');
+});
+
 it('stores nothing whose owner and end are not declared', async () => {
   const declared = readFileSync(new URL('../src/client/utils/store/documents.ts', import.meta.url), 'utf8');
   const [table = ''] = declared.split('export');

@@ -56,7 +56,8 @@ export abstract class Page {
     return this.writer.navigation;
   }
 
-  protected get notificationHandler(): Notices {
+  /** If the user has left the page, its notices say what they are about. */
+  get notificationHandler(): Notices {
     return this.writer.notices;
   }
 

@@ -1,5 +1,5 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { shell } from '@/client/utils/shell';
+import { type Notices, shell } from '@/client/utils/shell';
 import { beginSiteVisit } from '@/client/utils/store/siteVisits';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import { NotificationLevelEnum, OperationResultTypeEnum } from '@/rest/model/enums';
@@ -37,11 +37,16 @@ export function getLateNotice({
 /**
  * Shows the notification or opens the web address that a custom operation returned. Ignores all other results.
  * @param defer whether to show the notification only on the next page
+ * @param notices those of a page that the user has left say what the notification is about
  */
-export function showRunResult(result: RunOperationResult, defer = false): void {
+export function showRunResult(
+  result: RunOperationResult,
+  defer = false,
+  notices: Notices = shell().notices,
+): void {
   const { resultType, url } = result;
   if (resultType === OperationResultTypeEnum.NOTIFICATION) {
-    showNotification(result, defer);
+    showNotification(result, defer, notices);
   } else if (
     resultType === OperationResultTypeEnum.URL ||
     resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT
@@ -54,10 +59,10 @@ export function showRunResult(result: RunOperationResult, defer = false): void {
 function showNotification(
   { notification = '', notificationLevel }: RunOperationResult,
   defer: boolean,
+  notices: Notices,
 ): void {
   if (isBlank(notification)) return;
-  const { navigation, notices } = shell();
-  if (defer || navigation.switching) notices.deferToNextPage();
+  if (defer || shell().navigation.switching) notices.deferToNextPage();
   // The notification may include markup that a member wrote, so it has to be cleaned.
   const text = cleanHtml(notification);
   if (notificationLevel === NotificationLevelEnum.ERROR) notices.showError(text);

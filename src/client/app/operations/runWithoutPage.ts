@@ -1,7 +1,9 @@
 import { getLayout } from '@/client/ui/MainLayout';
+import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { noteFailure } from '@/client/utils/failureNotes';
+import { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Turn } from '@/client/utils/Turn';
@@ -17,6 +19,8 @@ interface Launch {
   readonly operation: CustomOperation;
   readonly scope: OperationScopeEnum;
   readonly contextId: string;
+  /** For whom it runs; empty for the user. */
+  readonly memberName: string;
   readonly prefilled: PrefilledParameters | null;
   /**
    * Called when the run is cancelled or ends without opening another page. A page that only starts the run, and shows
@@ -85,6 +89,7 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   const page = layout.mainPanel.currentPage;
   const isLate = () => !page || !layout.isTurnOf(page);
   const asker = Actor.current;
+  const subject = new Subject(launch.memberName);
   const body = { formParameters: Object.fromEntries(launch.prefilled ?? []), scannedQrCode };
   shell().notices.hideNotice();
   // Leaving the page ends the loading bar, but not the request.
@@ -93,11 +98,11 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   const result = await run({ ...launch, body })
     .finally(() => bar.renew())
     .catch((error: unknown) => {
-      if (asker.isHere()) throw noteFailure(error, { isLate: isLate() });
+      if (asker.isHere()) throw noteFailure(error, { isLate: isLate(), subject });
     });
   if (!result || !asker.isHere()) return;
   if (isLate()) {
-    showRunResult(result);
+    showRunResult(result, false, getLateNotices(subject));
     return;
   }
   navigateAfterRun(result, (navigates) => {

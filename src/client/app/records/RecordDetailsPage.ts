@@ -88,6 +88,7 @@ export class RecordDetailsPage extends Page {
       shown?.operations,
       view?.id,
       OperationScopeEnum.RECORD,
+      this.getMemberName(),
     );
     const actions = data ? this.createFormActions(data, form) : this.createViewActions(view ?? {});
     this.credential.addStyleName(

@@ -168,7 +168,7 @@ export class RunCustomWizardPage extends Page {
         this.navigation.replace(anchor, parameters),
       );
     }
-    showNotification(this.execution);
+    showNotification(this.execution, this.notificationHandler);
     void this.requests.deliverAnswer();
   }
 

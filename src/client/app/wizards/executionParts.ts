@@ -1,4 +1,4 @@
-import { shell } from '@/client/utils/shell';
+import type { Notices } from '@/client/utils/shell';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -62,9 +62,11 @@ export function getLateNotice(execution: WizardExecutionData): string | Html | n
   return resultType === WizardResultTypeEnum.RICH_TEXT ? cleanHtml(result) : result;
 }
 
-export function showNotification({ notification = '', notificationLevel }: WizardExecutionData): void {
+export function showNotification(
+  { notification = '', notificationLevel }: WizardExecutionData,
+  notices: Notices,
+): void {
   if (isBlank(notification)) return;
-  const { notices } = shell();
   // The notification may include markup that a member wrote, so it has to be cleaned.
   const text = cleanHtml(notification);
   if (notificationLevel === NotificationLevelEnum.INFORMATION) notices.showInfo(text);

@@ -85,7 +85,10 @@ it('asks again to stop the messages of removed users once the line is back, but 
   await FirebaseHandlerImpl.removeToken(['7', '8']);
   Configuration.dropUnwantedUsers(['8']);
   deleteFcmToken.mockResolvedValue();
-  await FirebaseHandlerImpl.silence();
+  const late = FirebaseHandlerImpl.silence();
+  Session.data = { user: { id: '7' } };
+  await late;
+  expect(assignFcmToken).toHaveBeenCalledOnce();
   await FirebaseHandlerImpl.silence();
   expect(deleteFcmToken.mock.calls.map(([{ removeFcmTokenParams }]) => removeFcmTokenParams.users)).toEqual([
     ['7', '8'],

@@ -429,6 +429,7 @@ test('a tab neither takes over the members of another server nor brings its own 
   const first = await start();
   first.Configuration.setAppUrl('a', 'https://a.example');
   first.logIn('7', 'ann');
+  first.Configuration.setPinResult({ salt: 'salt' });
   await first.saved();
   const second = await start();
   second.Configuration.resetAll();
@@ -436,13 +437,29 @@ test('a tab neither takes over the members of another server nor brings its own 
   second.logIn('8', 'ben');
   await second.saved();
 
-  window.dispatchEvent(new StorageEvent('storage', { key: 'backup' }));
+  for (const key of ['no-backup', 'backup']) window.dispatchEvent(new StorageEvent('storage', { key }));
   first.Configuration.setQuickLogin(true);
   await first.saved();
   expect(first.Configuration.getRootUrl()).toBe('https://a.example');
   expect(first.Configuration.getStoredUsers()).toEqual([{ id: '7', display: 'ann' }]);
+  expect(first.Configuration.getSettings().pinResult).toEqual({ salt: 'salt' });
   sessionStorage.clear();
+  expect(localStorage.getItem('no-backup')).not.toContain('salt');
   const { Configuration } = await start();
   expect(Configuration.getRootUrl()).toBe('https://b.example');
   expect(Configuration.getStoredUsers()).toEqual([{ id: '8', display: 'ben' }]);
+});
+
+test('a tab follows another one to the same server by https, and goes on storing what its user changes', async () => {
+  const first = await start();
+  first.Configuration.setAppUrl('a', 'http://a.example');
+  first.logIn('7', 'ann');
+  await first.saved();
+  const second = await start();
+  second.Configuration.setAppUrl('a', 'https://a.example');
+  await second.saved();
+  first.Configuration.setQuickLogin(true);
+  await first.saved();
+  expect(first.Configuration.getRootUrl()).toBe('https://a.example');
+  expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
 });

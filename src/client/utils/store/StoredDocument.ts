@@ -1,5 +1,6 @@
 import { host } from '@/host/HostLibrary';
 import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
+import { isFormerServer } from '@/rest/rootAddress';
 import { isBlank } from '@/utils/MobileUtils';
 import type { DataFile } from './DataFile';
 import { pickTabValues, readTabValues, withoutSecrets, writeTabValues } from './tabValues';
@@ -24,6 +25,8 @@ export class StoredDocument {
     private readonly unset: JsonObject,
     /** Whether the file's content has the current format, so that changes can be applied to it. */
     private readonly isCurrent: (data: JsonObject) => boolean = () => true,
+    /** The document that names the server of these data, if they don't. */
+    private readonly main: StoredDocument | null = null,
   ) {
     this.name = file.name;
     file.require(() => this.catchUp());
@@ -83,37 +86,48 @@ export class StoredDocument {
 
   /** Called in a browser when another tab has stored something. */
   refresh(): void {
-    if (this.wasRead) this.file.catchUpWithTabs((text) => this.adopt(text));
+    if (this.wasRead) this.catchUpWithTabs();
+  }
+
+  /** Called in a browser when the page ends, so that the next one in this tab finds the secrets. */
+  passOn(): void {
+    if (this.wasRead && this.catchUpWithTabs()) writeTabValues(this.name, this.data);
   }
 
   /**
    * Takes over what another tab has stored.
    * @returns false if that tab has changed to another server: this one then goes on with its own data, and stores nothing
    */
+  private catchUpWithTabs(): boolean {
+    if (this.main && !this.main.catchUpWithTabs()) return false;
+    return this.file.catchUpWithTabs((text) => this.adopt(text));
+  }
+
   private adopt(text: string): boolean {
     const data = toObject(JSONUtils.parse<unknown>(text, null));
     if (!data) return true;
     for (const change of this.unsaved) change(data);
     const { rootUrl = null } = this.data;
-    if (rootUrl !== null && data.rootUrl !== rootUrl) return false;
+    if (rootUrl !== null && !isFormerServer(String(data.rootUrl), String(rootUrl))) return false;
     this.data = { ...data, ...pickTabValues(this.data) };
     return true;
   }
 
   private getText(): string | null {
-    if (!this.file.catchUpWithTabs((text) => this.adopt(text))) return null;
+    if (!this.catchUpWithTabs()) return null;
     this.unsaved = [];
     const data = { ...this.unset, ...this.data };
     if (host.isMobile) return JSON.stringify(data);
-    writeTabValues(this.file.name, data);
-    return JSON.stringify(withoutSecrets(data));
+    const shared = withoutSecrets(data);
+    writeTabValues(this.name, shared);
+    return JSON.stringify(shared);
   }
 
   private async read(): Promise<JsonObject> {
     const text = await this.file.read();
     const value = JSONUtils.parse<unknown>(text, undefined);
     if (value === undefined && !isBlank(text)) this.file.setAside(text);
-    return { ...toObject(value), ...(!host.isMobile && readTabValues(this.file.name)) };
+    return { ...toObject(value), ...(!host.isMobile && readTabValues(this.name)) };
   }
 
   /** @param converts the caller converts data of an older format, which is impossible once changes have been made */

@@ -44,6 +44,10 @@ import { toText } from './values';
 //   customUrlInside, and with "backup"     member   the link is followed
 //   followedPushMessages                   phone    twenty newer ones
 //   defaultLessHash, cssCacheKey_          phone    nobody on the phone sees this theme any more
+// Besides
+//   backup-unreadable,
+//   no-backup-unreadable                   phone    another server
+//   reloadedFor                            tab      the server has a newer build
 
 /** The data that a phone's backups may include. */
 export const backup = new StoredDocument(
@@ -53,10 +57,12 @@ export const backup = new StoredDocument(
 );
 
 /** The data that must stay on this device, above all its secrets. */
-export const noBackup = new StoredDocument(new DataFile('no-backup', { backup: false }), {
-  posMode: false,
-  pos: {},
-});
+export const noBackup = new StoredDocument(
+  new DataFile('no-backup', { backup: false }),
+  { posMode: false, pos: {} },
+  undefined,
+  backup,
+);
 
 /** The id under which older versions stored a user whose real id they didn't know. */
 export const UNKNOWN_ID = '-1';

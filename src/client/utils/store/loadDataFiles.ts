@@ -1,3 +1,4 @@
+import { host } from '@/host/HostLibrary';
 import { getVersion } from './buildOptions';
 import { OLD_ITEM } from './DataFile';
 import { backup, isOldFormat, noBackup } from './documents';
@@ -22,6 +23,7 @@ export async function loadDataFiles(): Promise<void> {
   window.addEventListener('storage', ({ key }) => {
     for (const document of [backup, noBackup]) if (document.name === key) document.refresh();
   });
+  if (!host.isMobile) window.addEventListener('pagehide', () => noBackup.passOn());
   // Remove from the file, too, what older versions stored and this one doesn't.
   if (backup.isRead()) void backup.save();
 }

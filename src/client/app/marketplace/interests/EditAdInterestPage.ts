@@ -43,14 +43,14 @@ export class EditAdInterestPage extends Page {
     const { id } = this;
     if (id) await this.write(AdInterestsApi.updateAdInterest, { id, adInterestEdit: interest });
     else await this.write(AdInterestsApi.createAdInterest, { user: 'self', adInterestNew: interest });
-    announceChange(id ? 'MARKETPLACE.adInterestEdited' : 'MARKETPLACE.adInterestCreated');
+    announceChange(this, id ? 'MARKETPLACE.adInterestEdited' : 'MARKETPLACE.adInterestCreated');
     this.navigation.back();
   }
 
   private remove(): void {
     this.notificationHandler.confirm(message('MARKETPLACE.removeAdInterestConfirm'), async () => {
       await this.write(AdInterestsApi.deleteAdInterest, { id: this.id });
-      announceChange('MARKETPLACE.adInterestRemoved');
+      announceChange(this, 'MARKETPLACE.adInterestRemoved');
       this.navigation.back();
     });
   }

@@ -137,7 +137,7 @@ export class AdDetailsPage extends Page {
 
   private async save(form: AdForm, insertsNew: boolean): Promise<void> {
     const id = await (this.id ? this.update(form.read()) : this.create(form));
-    announceChange(this.id ? 'MARKETPLACE.adEdited' : 'MARKETPLACE.adCreated');
+    announceChange(this, this.id ? 'MARKETPLACE.adEdited' : 'MARKETPLACE.adCreated');
     if (insertsNew) {
       if (this.layout.isTurnOf(this)) basedOnAd.give(id);
       this.navigation.replace('AD_DETAILS');

@@ -78,14 +78,14 @@ export class AdQuestionDetailsPage extends Page {
       return;
     }
     await this.write(AdQuestionsApi.answerAdQuestion, { id, body }, { checkAt });
-    announceChange('MARKETPLACE.questionAnswered');
+    announceChange(this, 'MARKETPLACE.questionAnswered');
     this.navigation.backOrOpen('AD_QUESTIONS');
   }
 
   private remove(id: string, checkAt?: Place): void {
     this.notificationHandler.confirm(message('MARKETPLACE.questionRemoveConfirm'), async () => {
       await this.write(AdQuestionsApi.deleteAdQuestion, { id }, { checkAt });
-      announceChange('MARKETPLACE.questionRemoved');
+      announceChange(this, 'MARKETPLACE.questionRemoved');
       this.navigation.back({ anchors: ['AD_QUESTIONS', 'NOTIFICATIONS'] });
     });
   }

@@ -46,9 +46,15 @@ const STATUS_CHANGES = [
 /** One advertisement: its pictures, details, actions and questions. */
 export class ViewAdvertisementPage extends Page {
   private id = '';
+  /** The owner, for users who manage the advertisements of others. */
+  private memberName = '';
 
   override getTitle(): string {
     return message('MARKETPLACE.viewAdHeading');
+  }
+
+  override getMemberName(): string {
+    return this.memberName;
   }
 
   override getNotificationStyle(): string {
@@ -59,9 +65,16 @@ export class ViewAdvertisementPage extends Page {
     const key = this.parameters.getRequiredString('id');
     const ad = await this.load(MarketplaceApi.viewAd, { ad: key });
     this.id = ad.id ?? key;
+    const isManaged = ad.canEdit || ad.canRemove;
+    this.memberName = (isManaged && nameMember(CompatibilityHelper.getAdOwner(ad) ?? {})) || '';
     const questions = new AdQuestionsPanel(ad, (question) => this.removeQuestion(question));
     const changes = new MenuList([
-      ...OperationsHelper.createOperationButtons(ad.operations, this.id, OperationScopeEnum.ADVERTISEMENT),
+      ...OperationsHelper.createOperationButtons(
+        ad.operations,
+        this.id,
+        OperationScopeEnum.ADVERTISEMENT,
+        this.memberName,
+      ),
       ...STATUS_CHANGES.map(
         ([right, icon, key, call, notice]) =>
           ad[right] && { icon, key, onTap: () => this.changeStatus(call, notice) },
@@ -86,8 +99,8 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createActions(ad: Advertisement, questions: AdQuestionsPanel): Optional<ActionPanel> {
-    const memberName = nameMember(CompatibilityHelper.getAdOwner(ad) ?? {});
-    const edit = () => this.navigation.open('AD_DETAILS', Parameters.of({ id: this.id, memberName }));
+    const { id, memberName } = this;
+    const edit = () => this.navigation.open('AD_DETAILS', Parameters.of({ id, memberName }));
     return ActionPanel.ranked(
       ad.canAsk && {
         key: 'MARKETPLACE.askQuestion',
@@ -162,7 +175,7 @@ export class ViewAdvertisementPage extends Page {
   private remove(): void {
     this.notificationHandler.confirm(message('MARKETPLACE.removeConfirm'), async () => {
       await this.write(MarketplaceApi.deleteAd, { ad: this.id });
-      announceChange('MARKETPLACE.adRemoved');
+      announceChange(this, 'MARKETPLACE.adRemoved');
       this.navigation.back();
     });
   }

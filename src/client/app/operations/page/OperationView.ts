@@ -20,7 +20,7 @@ import type { RunOperationResult } from '@/rest/model/operations/RunOperationRes
 import { Html } from '@/utils/Html';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import type { RunResult } from '../operationRequests';
-import { createActionButton, dress, runRowAction } from './actions';
+import { createActionButton, dress, type OperationOwner, runRowAction } from './actions';
 import { CustomOperationDataList } from './CustomOperationDataList';
 import type { OperationForm } from './OperationForm';
 
@@ -29,7 +29,7 @@ const AUTO_PRINT_DELAY = 1000;
 
 export interface OperationViewOptions {
   readonly operation: CustomOperation;
-  readonly owner: string;
+  readonly owner: OperationOwner;
   readonly form: OperationForm;
   readonly onNextPage: () => void;
   readonly onExport: () => void;

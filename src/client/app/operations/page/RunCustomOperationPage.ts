@@ -20,7 +20,14 @@ import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { neverSettles } from '@/utils/neverSettles';
 import { OperationsHelper } from '../OperationsHelper';
 import { asksFirst, type RunResult } from '../operationRequests';
-import { createActionButton, findAutoAction, getLabel, opensPage, runAction } from './actions';
+import {
+  createActionButton,
+  findAutoAction,
+  getLabel,
+  type OperationOwner,
+  opensPage,
+  runAction,
+} from './actions';
 import { OperationForm, type RunInput } from './OperationForm';
 import { OperationRuns } from './OperationRuns';
 import { OperationView } from './OperationView';
@@ -29,7 +36,10 @@ const { EXTERNAL_REDIRECT, NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = 
 
 /** Runs a custom operation, or handles the link by which an external site sends the user back to one. */
 export class RunCustomOperationPage extends Page {
-  private readonly owner = this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner();
+  private readonly owner: OperationOwner = {
+    ownerId: this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner(),
+    memberName: this.getMemberName() || null,
+  };
   private operation: CustomOperation = {};
   /** `view` and `runs` are null on a page that only runs an action or handles a callback. */
   private view: OperationView | null = null;
@@ -81,7 +91,7 @@ export class RunCustomOperationPage extends Page {
       return neverSettles();
     }
     const id = this.parameters.getRequiredString('id');
-    const context = { scope: this.parameters.getScope(OperationScopeEnum), contextId: this.owner };
+    const context = { scope: this.parameters.getScope(OperationScopeEnum), contextId: this.owner.ownerId };
     const prefilled = getRunParameters(this.parameters);
     const data = await this.load(OperationsHelper.loadDataForRun, { ...context, operation: id, prefilled });
     const operation = { id, ...data };
@@ -232,7 +242,7 @@ export class RunCustomOperationPage extends Page {
       OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
       return;
     }
-    OperationsHelper.showRunResult(result);
+    OperationsHelper.showRunResult(result, false, this.notificationHandler);
     this.whenShown = () => this.showResult(result);
   }
 

@@ -16,6 +16,12 @@ import { OperationsHelper } from '../OperationsHelper';
 
 // The actions on the page of a custom operation: its buttons, and taps on the rows of its result.
 
+/** On what an operation runs, and for whom: null for the user. The operations to which it leads run on the same. */
+export interface OperationOwner {
+  readonly ownerId: string;
+  readonly memberName: string | null;
+}
+
 export function getLabel({ label, name }: CustomOperation = {}): string {
   return firstPresent(label, name) ?? '';
 }
@@ -28,7 +34,7 @@ export function opensPage(entry: OperationAction | undefined): boolean {
   return entry?.action !== undefined && OperationsHelper.needsPage(entry.action);
 }
 
-export function createActionButton(entry: OperationAction, owner: string): ActionButton {
+export function createActionButton(entry: OperationAction, owner: OperationOwner): ActionButton {
   const { action = {} } = entry;
   const id = action.internalName ?? action.id ?? '';
   const icon = OperationsHelper.getIcon(action);
@@ -47,14 +53,14 @@ export function dress(button: ActionButton, name: string): ActionButton {
 /** @param onStay called when the operation has ended without opening another page */
 export function runAction(
   { action, parameters = {} }: OperationAction,
-  owner: string,
+  owner: OperationOwner,
   onStay?: () => void,
 ): void {
   if (action)
     launch(action, toParameters(Object.keys(parameters), parameters, toRunParameter), owner, onStay);
 }
 
-export function runRowAction(operation: CustomOperation, row: ResultRow, owner: string): void {
+export function runRowAction(operation: CustomOperation, row: ResultRow, owner: OperationOwner): void {
   if (row.$actionDisabled === true) return;
   const { rowAction, rowParameters = [], rowUrl, rowOperation, rowLocation } = operation;
   if (rowAction === OperationRowActionEnum.OPERATION && rowOperation) {
@@ -71,10 +77,10 @@ export function runRowAction(operation: CustomOperation, row: ResultRow, owner: 
 function launch(
   operation: CustomOperation,
   parameters: Parameters,
-  ownerId: string,
+  owner: OperationOwner,
   onStay?: () => void,
 ): void {
-  parameters.putAll(Parameters.of({ id: operation.id, scope: 'INTERNAL', ownerId }));
+  parameters.putAll(Parameters.of({ id: operation.id, scope: 'INTERNAL', ...owner }));
   OperationsHelper.launch(operation, parameters, false, onStay);
 }
 

@@ -90,11 +90,8 @@ async function showOnMap(address: Address): Promise<void> {
   new AddressMapPopup(address).setVisible(true);
 }
 
-function createPublicContacts(
-  { contactInfos = [] }: UserProfile,
-  rights: ProfileRights,
-  open: Open,
-): ProfileSection | null {
+function createPublicContacts(user: UserProfile, rights: ProfileRights, open: Open): ProfileSection | null {
+  const { contactInfos = [] } = user;
   if (!rights.canCreateContactInfo && contactInfos.length === 0) return null;
   const onTap = () => open('EDIT_CONTACT_INFO');
   const section = new ProfileSection({
@@ -105,12 +102,17 @@ function createPublicContacts(
   });
   for (const contact of contactInfos) {
     const edit = () => open('EDIT_CONTACT_INFO', { id: contact.id });
-    addPublicContact(section.box, contact, rights.manageContactInfos && edit);
+    addPublicContact(section.box, contact, rights.manageContactInfos && edit, nameMember(user));
   }
   return section;
 }
 
-function addPublicContact(box: DetailsBox, contact: PublicContact, edit: Optional<() => void>): void {
+function addPublicContact(
+  box: DetailsBox,
+  contact: PublicContact,
+  edit: Optional<() => void>,
+  memberName: string | undefined,
+): void {
   const { name = '', image, address, landLinePhone, mobilePhone, email } = contact;
   const thumbnail = image && createThumbnail(image, name);
   const head = createBlock(
@@ -131,7 +133,7 @@ function addPublicContact(box: DetailsBox, contact: PublicContact, edit: Optiona
   thumbnail?.classList.toggle('circlePicture-spaced', box.getInfoBoxSize() === 1);
   for (const operation of contact.operations ?? []) {
     const scope = operation.scope ?? OperationScopeEnum.CONTACT_INFO;
-    const run = () => OperationsHelper.launchFromButton(operation, contact.id, scope);
+    const run = () => OperationsHelper.launchFromButton(operation, contact.id, scope, memberName);
     box.addRow(new LabelField(operation.label), null, {
       icon: Icon.RUN,
       action: run,
