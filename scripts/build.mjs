@@ -116,6 +116,16 @@ const reloaderFor = (core) => `if (!document.querySelector('link[href="mobile/${
 `;
 
 /**
+ * For the script that applications of earlier builds ask for when a part of them is missing. After a payment, that can be
+ * the next page: don't reload before the user has seen whether money has moved.
+ */
+const unlessOutcomeIsNew = (reloader) => `{
+  const outcome = document.querySelector('.writeOutcome:not(.seen)');
+  if (outcome) outcome.classList.add('seen');
+  else ${reloader}}
+`;
+
+/**
  * Writes the loader, which imports the core. The host page also preloads the core, so that the core arrives while the host
  * library prepares the screen.
  */
@@ -124,8 +134,7 @@ function writeLoader({ output }) {
   const reloader = reloaderFor(entry.fileName);
   const load = `if (!window.isReloading) import('./${entry.fileName}').catch(reportMissingCore);\n`;
   writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), reloader + load);
-  // Applications of earlier builds ask for this script when a part of them is missing.
-  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), reloader);
+  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), unlessOutcomeIsNew(reloader));
 
   addToPage(
     [entry.fileName, ...entry.imports].map((name) => `<link rel="modulepreload" href="mobile/${name}">`),
