@@ -127,12 +127,16 @@ const unlessOutcomeIsNew = (reloader) => `{
 
 /**
  * Writes the loader, which imports the core. The host page also preloads the core, so that the core arrives while the host
- * library prepares the screen.
+ * library prepares the screen. The page decides which core starts: while the servers of a bank are updated one by one, a
+ * browser can get the loader of another build, and keep it.
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
   const reloader = reloaderFor(entry.fileName);
-  const load = `if (!window.isReloading) import('./${entry.fileName}').catch(reportMissingCore);\n`;
+  const load = `if (!window.isReloading) {
+  import(document.querySelector('link[rel=modulepreload]').href).catch(reportMissingCore);
+}
+`;
   writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), reloader + load);
   writeFileSync(join(www, 'mobile', 'newest.nocache.js'), unlessOutcomeIsNew(reloader));
 

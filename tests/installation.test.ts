@@ -64,6 +64,17 @@ it.each([
   await app.open('SEND_INVITE');
 });
 
+it('starts the core that its page names, also if the browser keeps the loader of another build', async () => {
+  const server = await demonstrate();
+  const app = new App(await (await device()).newPage(), server);
+  await app.page.route(/mobile\.nocache/, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: rename(await response.text()) });
+  });
+  await app.page.goto(server.address);
+  await app.untilStarted();
+});
+
 it('shows users of an earlier build that they have paid before it reloads for an update', async () => {
   const app = await start({ as: 'demo' });
   app.server.faults.add({ path: '/transactions/', status: 503, times: 0 });
