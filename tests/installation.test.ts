@@ -83,7 +83,9 @@ it('shows users of an earlier build that they have paid before it reloads for an
   await app.tap('Make payment');
   await confirmWithPassword(app);
   await app.seeNotice('Could not connect');
-  await app.page.evaluate("document.querySelector('link[rel=modulepreload]').href = 'mobile/core-earlier.js'");
+  await app.page.evaluate(
+    "document.querySelector('link[rel=modulepreload]').href = 'mobile/core-earlier.js'",
+  );
   const ask = "loadScript('mobile/newest.nocache.js', null, () => window.asked = true)";
   await app.page.evaluate(ask);
   await expect.poll(() => app.page.evaluate('window.asked')).toBe(true);

@@ -49,6 +49,6 @@ window.options = {
   // compatibilityUrl: '',
 
   // Address of the maps service's script, without its query. Left out, it is that of Google Maps. Another host must also
-  // be added to "script-src" in index.html.
+  // be added to "script-src" in the index.html of each build.
   // mapsUrl: '',
 };
