@@ -116,16 +116,29 @@ const reloaderFor = (core) => `if (!document.querySelector('link[href="mobile/${
 `;
 
 /**
+ * For the script that applications of earlier builds ask for when a part of them is missing. After a payment, that can be
+ * the next page: don't reload before the user has seen whether money has moved.
+ */
+const unlessOutcomeIsNew = (reloader) => `{
+  const outcome = document.querySelector('.writeOutcome:not(.seen)');
+  if (outcome) outcome.classList.add('seen');
+  else ${reloader}}
+`;
+
+/**
  * Writes the loader, which imports the core. The host page also preloads the core, so that the core arrives while the host
- * library prepares the screen.
+ * library prepares the screen. The page decides which core starts: while the servers of a bank are updated one by one, a
+ * browser can get the loader of another build, and keep it.
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
   const reloader = reloaderFor(entry.fileName);
-  const load = `if (!window.isReloading) import('./${entry.fileName}').catch(reportMissingCore);\n`;
+  const load = `if (!window.isReloading) {
+  import(document.querySelector('link[rel=modulepreload]').href).catch(reportMissingCore);
+}
+`;
   writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), reloader + load);
-  // Applications of earlier builds ask for this script when a part of them is missing.
-  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), reloader);
+  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), unlessOutcomeIsNew(reloader));
 
   addToPage(
     [entry.fileName, ...entry.imports].map((name) => `<link rel="modulepreload" href="mobile/${name}">`),

@@ -6,6 +6,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { resolveCommand } from '@/client/model/MobilePageAnchor';
 import { journey } from './journey';
 import { App } from './journey/App';
+import { confirmWithPassword, typeAmount } from './journey/paying';
 import { productOf } from './journey/shopping';
 
 const { demonstrate, device, start } = journey();
@@ -63,6 +64,35 @@ it.each([
   await app.open('SEND_INVITE');
 });
 
+it('starts the core that its page names, also if the browser keeps the loader of another build', async () => {
+  const server = await demonstrate();
+  const app = new App(await (await device()).newPage(), server);
+  await app.page.route(/mobile\.nocache/, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: rename(await response.text()) });
+  });
+  await app.page.goto(server.address);
+  await app.untilStarted();
+});
+
+it('shows users of an earlier build that they have paid before it reloads for an update', async () => {
+  const app = await start({ as: 'demo' });
+  app.server.faults.add({ path: '/transactions/', status: 503, times: 0 });
+  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
+  await typeAmount(app, '5');
+  await app.tap('Make payment');
+  await confirmWithPassword(app);
+  await app.seeNotice('Could not connect');
+  await app.page.evaluate(
+    "document.querySelector('link[rel=modulepreload]').href = 'mobile/core-earlier.js'",
+  );
+  const ask = "loadScript('mobile/newest.nocache.js', null, () => window.asked = true)";
+  await app.page.evaluate(ask);
+  await expect.poll(() => app.page.evaluate('window.asked')).toBe(true);
+  await app.see('The payment was successful');
+  await Promise.all([app.page.waitForEvent('domcontentloaded'), app.page.evaluate(ask)]);
+});
+
 it("shows notices, the place in a list and cards also when the installation's own script fails on every page", async () => {
   const server = await demonstrate();
   const body = 'function pageHandler(page) { page.missing.hidden = true; }';
@@ -91,6 +121,21 @@ it("shows notices, the place in a list and cards also when the installation's ow
   await app.holdCard('ben');
   await app.see('Ben Okafor');
   expect(log.join()).toMatch(/pageHandler: TypeError.*\n.*customizations\.js/);
+});
+
+it('works with a platform server at another address that allows only what the documents name', async () => {
+  const server = await demonstrate();
+  const lines = (await readFile('README.md', 'utf8')).matchAll(/^(Access-Control-.+): (.+)$/gm);
+  for (const [, name = '', value = ''] of lines) server.crossOrigin[name] = value;
+  const app = new App(await (await device()).newPage(), server);
+  await app.page.goto((await serveUnconfigured(server.address)).address);
+  await app.untilStarted();
+  await app.logIn('demo');
+  await app.tap('Proof of funds');
+  await app.fill('For whom', 'Town hall');
+  await app.content.locator('input[type=password]').fill('1234');
+  await app.tap('Submit');
+  await app.see('To Town hall');
 });
 
 it('opens the links and has the functions that the documents name for pages of the bank', {

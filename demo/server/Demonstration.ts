@@ -47,6 +47,13 @@ export class Demonstration {
   /** The latest requests below "/api" that found no route, like "GET /nowhere". */
   readonly unrouted: string[] = [];
   readonly options: Record<string, unknown>;
+  /** Users can enter this server's address in an application that came from another server, so allow all origins. */
+  readonly crossOrigin: Record<string, string> = {
+    'Access-Control-Allow-Origin': '*',
+    'Access-Control-Allow-Headers': '*, Authorization',
+    'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+    'Access-Control-Expose-Headers': '*',
+  };
   private readonly server: Server;
 
   private constructor(private readonly setup: DemonstrationOptions) {
@@ -109,11 +116,7 @@ export class Demonstration {
     const url = request.url.pathname + request.url.search;
     record(this.seen, { method, url, headers, body: request.body.toString('utf8', 0, MAX_RECORDED_BODY) });
 
-    // Users can enter this server's address in an application that came from another server, so allow all origins.
-    response.setHeader('Access-Control-Allow-Origin', '*');
-    response.setHeader('Access-Control-Allow-Headers', '*, Authorization');
-    response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
-    response.setHeader('Access-Control-Expose-Headers', '*');
+    for (const [name, value] of Object.entries(this.crossOrigin)) response.setHeader(name, value);
     // Otherwise a browser's cache still holds the member's balances after the logout.
     if (/^\/api\/(?!images\/)/.test(url)) response.setHeader('Cache-Control', 'no-store');
     if (method === 'OPTIONS') return noContent.sendTo(response);

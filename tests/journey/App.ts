@@ -17,12 +17,10 @@ declare const pretendPhone: PretendPhone;
 type Text = string | RegExp;
 
 /**
- * Makes the exports of the running application available as `core`. The loader script names the file to import. This is
- * a string, because the test runner would rewrite the `import` in a function.
+ * Makes the exports of the running application available as `core`. This is a string, because the test runner would
+ * rewrite the `import` in a function.
  */
-const REACH_CORE = `globalThis.core ?? fetch(document.querySelector('script[src*="mobile.nocache"]').src)
-  .then((answer) => answer.text())
-  .then((loader) => import('/mobile/' + /import\\('.\\/([^']+)/.exec(loader)[1]))
+const REACH_CORE = `globalThis.core ?? import(document.querySelector('link[rel=modulepreload]').href)
   .then((core) => { globalThis.core = core; })`;
 
 /** The running application, as its user handles it. Texts are matched whole, unless they are patterns. */

@@ -1,4 +1,5 @@
-// Build options of this installation. An option that is left out keeps its default.
+// Build options of this installation. An option that is left out counts as false or 0, unless its comment says
+// otherwise.
 window.options = {
   // Address of the platform server, for example 'https://bank.example.org'. Without it the application asks the
   // user for the address at its first start.
@@ -43,10 +44,11 @@ window.options = {
 
   // Address of the service that tells whether this version works with the server. Left out, every server is taken as
   // compatible. It gets GET /app/guest/mobile-compatibility/check?tesmarVersion=…&mobileVersion=…&tesmarUrl=… and sends
-  // {"level": "FULL"}, "PARTIAL" or "NONE", with the content type application/json and no charset.
+  // {"level": "FULL"}, "PARTIAL" or "NONE", with the content type application/json and no charset. Like the platform
+  // server, it must allow the application's origin.
   // compatibilityUrl: '',
 
   // Address of the maps service's script, without its query. Left out, it is that of Google Maps. Another host must also
-  // be added to "script-src" in index.html.
+  // be added to "script-src" in the index.html of each build.
   // mapsUrl: '',
 };

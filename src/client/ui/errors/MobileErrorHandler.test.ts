@@ -165,6 +165,16 @@ test.each([
   expect(read(toServerException({ status, text: '<html>', getHeader: () => null }))).toMatch(text);
 });
 
+test.each([
+  'Failed to fetch dynamically imported module: https://bank.example.org/mobile/part.js',
+  'error loading dynamically imported module: https://bank.example.org/mobile/part.js',
+  'Importing a module script failed.',
+  "'text/html' is not a valid JavaScript MIME type.",
+])('a missing script counts as a missing connection, also if the browser says: %s', (words) => {
+  Object.assign(window, { isMobile: true });
+  expect(read(new TypeError(words))).toBe(CONNECTION);
+});
+
 test.each<[failure: unknown, text: string]>([
   [new failures.InvalidAmountException(), 'The amount is invalid'],
   [new failures.PaymentException('No <b>payment</b>'), 'No &lt;b&gt;payment&lt;/b&gt;'],

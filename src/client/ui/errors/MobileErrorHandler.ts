@@ -30,9 +30,12 @@ function getOrigin(error: unknown): Origin {
   return error instanceof MobileException ? 'client' : 'general';
 }
 
-/** Whether code that is loaded when it is first needed didn't arrive. Each browser has words of its own for this. */
+/**
+ * Whether code that is loaded when it is first needed didn't arrive. Each browser has words of its own for this, Safari also
+ * for servers that send a page in place of what is missing.
+ */
 function isScriptMissing(error: unknown): boolean {
-  return error instanceof TypeError && /import.* module/i.test(error.message);
+  return error instanceof TypeError && /import.* module|MIME type/i.test(error.message);
 }
 
 function tell(error: unknown, context: ContextAction | null): void {
