@@ -99,7 +99,7 @@ test('a second tap on a box or on what opens a page counts, also where the finge
     await app.tap(first);
     await app.until();
     await tapAgain(app.page, (await getPause(app.page)) + 450);
-    await expect.poll(() => app.page.locator('body').ariaSnapshot(), first).toContain(next);
+    await expect.poll(() => app.page.locator('body').ariaSnapshot()).toContain(next);
   }
 });
 
