@@ -90,11 +90,17 @@ test('a second tap on a box or on what opens a page counts, also where the finge
   await app.page.locator('input:focus').waitFor();
   await app.page.keyboard.type('ben');
   expect(await app.field('Login name').inputValue()).toBe('ben');
-  await app.open('HOME');
-  await app.tap('Accounts');
-  await app.until('ACCOUNTS');
-  await tapAgain(app.page, (await getPause(app.page)) + 450);
-  await app.until('ACCOUNT_DETAILS');
+  for (const [from, first, next] of [
+    ['HOME', 'Accounts', 'heading "Account details"'],
+    ['HOME', 'Payment requests', 'button "Filters"'],
+    ['PAYMENT_FEEDBACK_IGNORED_USERS', 'Add user to ignore list', 'dialog'],
+  ] as const) {
+    await app.open(from);
+    await app.tap(first);
+    await app.until();
+    await tapAgain(app.page, (await getPause(app.page)) + 450);
+    await expect.poll(() => app.page.locator('body').ariaSnapshot()).toContain(next);
+  }
 });
 
 test('a trader receives a payment without a tap that is lost', async () => {

@@ -86,6 +86,26 @@ test('a member who sees nothing finds a product and buys it by keyboard', async 
   await reader.hear('The order has been created');
 });
 
+test('a new step of a page is heard, and none of its controls waits for another Enter', async () => {
+  const app = await start({ as: 'demo' });
+  const reader = await ScreenReader.start(app);
+  await app.open('PIN_CONFIGURATION');
+  for (const key of '2580') await app.button(key).press('Enter');
+  await reader.press('button "Next"');
+  await reader.hear('heading "Confirm device PIN"');
+
+  await app.open('VOUCHER_TYPE_SELECT');
+  await reader.press('button "Gifts"');
+  await reader.hear('text: Gifts');
+
+  await app.open('HOME');
+  await reader.press(/^button ".*Tool library/);
+  await reader.hear('heading "Tool library"');
+  await reader.press('button "Search"');
+  await reader.hear('Results: 40+');
+  expect(await reader.getFocus()).toMatch('heading "Tool library"');
+});
+
 test('in an old web view, the tab key stays in an open popup', async () => {
   const app = await start({ as: 'demo' });
   await app.page.addInitScript('delete HTMLElement.prototype.inert');

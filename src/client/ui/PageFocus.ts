@@ -13,6 +13,8 @@ const getControls = ({ widget }: Page): Element[] => [...(widget?.querySelectorA
 export class PageFocus {
   /** The control that the user has used last on the current page. */
   private used: Element | null = null;
+  /** The title when the current view was entered. */
+  private knownTitle: string | null = null;
 
   constructor(
     content: HTMLElement,
@@ -44,6 +46,7 @@ export class PageFocus {
 
   /** Leaves the focus where it is if the page has focused a field, or a popup is open. */
   enter(page: Page): void {
+    this.knownTitle = this.title.textContent;
     if (page.widget?.contains(document.activeElement) || shell().popups.isShowing()) return;
     const used = this.used ?? getControls(page)[page.entry.usedControl];
     page.entry.usedControl = -1;
@@ -53,38 +56,37 @@ export class PageFocus {
     target.focus({ preventScroll: true });
   }
 
-  /** To be called when the page shows another of its views: if that has hidden what was used last, speaks the new view. */
+  /**
+   * To be called when the page shows another of its views: if that has hidden what was used last, speaks the view's own
+   * title or, if the title hasn't changed, the first text. Never focuses a control: a second press of Enter would use it.
+   */
   enterView(page: Page): void {
     const { activeElement } = document;
+    const { textContent } = this.title;
+    const isRenamed = textContent !== this.knownTitle;
+    this.knownTitle = textContent;
     const place = activeElement === this.title ? (this.used ?? this.title) : activeElement;
     if (place !== document.body && place?.getClientRects().length) return;
-    const text = page.widget && findFirstText(page.widget);
-    if (text) speak(text);
+    const text = !isRenamed && page.widget && findFirstText(page.widget);
+    if (text) {
+      text.tabIndex = -1;
+      text.addEventListener('blur', () => text.removeAttribute('tabindex'), { once: true });
+    }
+    // What already has the focus isn't spoken again.
+    if (activeElement === this.title) this.title.blur();
+    (text || this.title).focus({ preventScroll: true });
   }
 }
 
-/** Finds the first text that isn't part of a control or, where there is none, the first control. */
+/** Finds the first text that isn't part of a control. */
 function findFirstText(view: HTMLElement): HTMLElement | null {
   const texts = document.createTreeWalker(view, NodeFilter.SHOW_TEXT);
-  let firstControl: HTMLElement | null = null;
   while (texts.nextNode()) {
     const { data, parentElement: parent } = texts.currentNode as Text;
-    const isRead = data.trim() && parent?.getClientRects().length && !parent.closest('[aria-hidden=true]');
-    if (!isRead) continue;
-    const control = parent.closest<HTMLElement>(CONTROLS);
-    if (!control) return parent;
-    firstControl ??= control;
+    const isRead = data.trim() && parent?.getClientRects().length;
+    if (isRead && !parent.closest(`${CONTROLS}, [aria-hidden=true]`)) return parent;
   }
-  return firstControl;
-}
-
-/** Screen readers speak what gets the focus. */
-function speak(text: HTMLElement): void {
-  if (!text.matches(CONTROLS)) {
-    text.tabIndex = -1;
-    text.addEventListener('blur', () => text.removeAttribute('tabindex'), { once: true });
-  }
-  text.focus({ preventScroll: true });
+  return null;
 }
 
 function findControl(target: Element): Element | null {

@@ -4,6 +4,7 @@ import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { opens } from '@/client/widgets/core/opens';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import { MessageBoxEnum } from '@/rest/model/enums';
 import type { MessageResult } from '@/rest/model/messaging/Message';
@@ -28,7 +29,7 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     const list = new MessageDataList(query);
     this.showBoxName = () => list.setTitle(MessageBoxEnumTranslationHandler.translate(query.messageBox));
     this.showBoxName();
-    const write = () => this.navigation.open('EDIT_MESSAGE');
+    const write = opens('EDIT_MESSAGE');
     return {
       filters: new MessageSearchFiltersPanel(query),
       actions: [

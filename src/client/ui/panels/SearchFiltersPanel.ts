@@ -4,6 +4,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import { createBlock } from '@/client/widgets/core/parts';
 import { afterLookUps, hasOpenLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -103,7 +104,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   }
 
   setFilterButtonHandler(handler: () => void): void {
-    this.filterButton.setClickHandler(handler);
+    this.filterButton.setClickHandler(onlyOpens(handler));
   }
 
   setFiltersVisible(visible: boolean): void {

@@ -24,7 +24,12 @@ export function opens<T = void>(
   getParameters: (item: T) => Parameters | null = () => null,
 ): (item: T) => void {
   const open = (item: T) => shell().navigation.open(anchor, getParameters(item));
-  if (!ACTING_PAGES.includes(anchor)) openers.add(open);
+  return ACTING_PAGES.includes(anchor) ? open : onlyOpens(open);
+}
+
+/** Marks a tap handler that opens a page, or a list or fields within the page, and does nothing else. */
+export function onlyOpens<Handler extends object>(open: Handler): Handler {
+  openers.add(open);
   return open;
 }
 

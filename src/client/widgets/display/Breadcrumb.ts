@@ -24,7 +24,9 @@ export class Breadcrumb extends AbstractWidget {
       if (level === path.length) return [item];
       item.classList.add('anchor');
       ComponentEventHelper.addTapHandler(item, () => this.onLevel(level));
-      return [item, element('span', 'breadcrumbSeparator', '›')];
+      const separator = element('span', 'breadcrumbSeparator', '›');
+      separator.setAttribute('aria-hidden', 'true');
+      return [item, separator];
     });
     this.element.replaceChildren(...items);
     this.setVisible(path.length > 0);

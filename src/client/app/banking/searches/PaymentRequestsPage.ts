@@ -4,6 +4,7 @@ import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { opens } from '@/client/widgets/core/opens';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { MobileAppOperationEnum, TransferDirectionEnum } from '@/rest/model/enums';
@@ -27,31 +28,39 @@ export class PaymentRequestsPage extends MenuPage {
       icon: Icon.SEND_PAYMENT_REQUEST,
       key: 'TRANSACTIONS.sendPaymentRequest',
       description: message(`TRANSACTIONS.sendPaymentRequest${toSystem && toUser ? '' : only}.description`),
-      onTap: () => this.navigation.open('SEND_PAYMENT_REQUEST'),
+      onTap: opens('SEND_PAYMENT_REQUEST'),
     };
   }
 
   private getListEntries(): MenuEntry[] {
     return [
-      describedEntry(Icon.INCOMING_PAYMENT_REQUESTS, 'TRANSACTIONS.incomingPaymentRequests', () =>
-        this.openSearch('paymentRequestOpen', TransferDirectionEnum.DEBIT),
+      describedEntry(
+        Icon.INCOMING_PAYMENT_REQUESTS,
+        'TRANSACTIONS.incomingPaymentRequests',
+        opensSearch('paymentRequestOpen', TransferDirectionEnum.DEBIT),
       ),
-      describedEntry(Icon.OUTGOING_PAYMENT_REQUESTS, 'TRANSACTIONS.outgoingPaymentRequests', () =>
-        this.openSearch('paymentRequestOpen', TransferDirectionEnum.CREDIT),
+      describedEntry(
+        Icon.OUTGOING_PAYMENT_REQUESTS,
+        'TRANSACTIONS.outgoingPaymentRequests',
+        opensSearch('paymentRequestOpen', TransferDirectionEnum.CREDIT),
       ),
-      describedEntry(Icon.CLOSED_PAYMENT_REQUESTS, 'PAYMENTS.closedPaymentRequests', () =>
-        this.openSearch('paymentRequestClosed'),
+      describedEntry(
+        Icon.CLOSED_PAYMENT_REQUESTS,
+        'PAYMENTS.closedPaymentRequests',
+        opensSearch('paymentRequestClosed'),
       ),
     ];
   }
+}
 
-  private openSearch(
-    state: 'paymentRequestOpen' | 'paymentRequestClosed',
-    direction?: TransferDirectionEnum,
-  ): void {
+function opensSearch(
+  state: 'paymentRequestOpen' | 'paymentRequestClosed',
+  direction?: TransferDirectionEnum,
+): () => void {
+  return opens('PAYMENT_REQUEST_SEARCH', () => {
     const parameters = new Parameters();
     parameters.setValue(state, true);
     if (direction) parameters.setEnums('direction', TransferDirectionEnum, direction);
-    this.navigation.open('PAYMENT_REQUEST_SEARCH', parameters);
-  }
+    return parameters;
+  });
 }

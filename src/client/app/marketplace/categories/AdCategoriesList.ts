@@ -1,6 +1,7 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import { createBlock, createPart } from '@/client/widgets/core/parts';
 import { createPicture } from '@/client/widgets/images/createPicture';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
@@ -18,7 +19,7 @@ export class AdCategoriesList extends SimpleList<AdCategory> {
     this.setTiled();
     this.setPressedStyle();
     this.setRowResolver((category) => new AdCategoryRow(category));
-    this.setRowClickHandler(onTap);
+    this.setRowClickHandler(onlyOpens(onTap));
     this.container.before(breadcrumb.element);
   }
 }

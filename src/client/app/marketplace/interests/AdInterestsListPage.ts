@@ -4,6 +4,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { opens } from '@/client/widgets/core/opens';
 import { column } from '@/client/widgets/forms/column';
 import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import { AdInterestsSimpleList } from './AdInterestsSimpleList';
@@ -18,7 +19,7 @@ export class AdInterestsListPage extends Page {
     const { canCreate, adInterests = [] } = await this.load(AdInterestsApi.getUserAdInterestsListData, {
       user: 'self',
     });
-    const onTap = () => this.navigation.open('EDIT_AD_INTEREST');
+    const onTap = opens('EDIT_AD_INTEREST');
     return column(
       createFilterBar(
         canCreate && new ActionButton({ icon: Icon.ADD, key: 'MARKETPLACE.createAdInterest', onTap }),

@@ -5,6 +5,7 @@ import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { opens } from '@/client/widgets/core/opens';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import { AdKind } from '@/rest/model/enums';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
@@ -23,7 +24,7 @@ export class UserAdsSearchPage extends SearchPage<AdResult> {
   protected override async createSearch(): Promise<Search<AdResult>> {
     const query = { user: 'self', kind: AdKind.SIMPLE };
     const data = await this.load(MarketplaceApi.getUserAdsDataForSearch, query);
-    const create = () => this.navigation.open('AD_DETAILS', Parameters.of({ kind: 'SIMPLE' }));
+    const create = opens('AD_DETAILS', () => Parameters.of({ kind: 'SIMPLE' }));
     return {
       filters: new UserAdSearchFiltersPanel(query, data),
       actions: [

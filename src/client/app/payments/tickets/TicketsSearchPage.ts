@@ -4,6 +4,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
 
@@ -25,7 +26,7 @@ export class TicketsSearchPage extends SearchPage<TransactionResult> {
     const search = await loadTransactionSearch(this, TransactionKind.TICKET, {
       preset: { ...madeHere, ticketStatuses: [...UNPAID] },
     });
-    search.list.setRowClickHandler((ticket) => this.openTicket(ticket));
+    search.list.setRowClickHandler(onlyOpens((ticket) => this.openTicket(ticket)));
     return search;
   }
 

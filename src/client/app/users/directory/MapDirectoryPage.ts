@@ -9,6 +9,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { onlyOpens, opens } from '@/client/widgets/core/opens';
 import { createBlock } from '@/client/widgets/core/parts';
 import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
@@ -84,15 +85,14 @@ export class MapDirectoryPage extends Page {
     const filterButton = new ActionButton({
       icon: Icon.ACTION_MENU,
       key: 'UI.advancedSearch',
-      onTap: () => this.openFilters(),
+      onTap: onlyOpens(() => this.openFilters()),
     });
     filterButton.addStyleName('filterButton', 'mapOverlay');
-    const openList = () => this.navigation.open('USER_SEARCH');
     return createBlock(
       'filterBar multiActionSearchFilter',
       filterButton,
       MobilePermissions.hasPermission(MobileAppOperationEnum.USERS_SEARCH) &&
-        createSwitchButton(Icon.USERS, 'USERS.heading', openList, 'mapOverlay'),
+        createSwitchButton(Icon.USERS, 'USERS.heading', opens('USER_SEARCH'), 'mapOverlay'),
     );
   }
 

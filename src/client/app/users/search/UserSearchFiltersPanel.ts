@@ -3,10 +3,10 @@ import { groupsFilter, tickFilter } from '@/client/ui/filters/choiceFilters';
 import { distanceFilter } from '@/client/ui/filters/distanceFilter';
 import type { Filter } from '@/client/ui/filters/Filter';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
-import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
+import { opens } from '@/client/widgets/core/opens';
 import type { Optional } from '@/client/widgets/core/parts';
 import { MobileAppOperationEnum, UserOrderByEnum } from '@/rest/model/enums';
 import type { UserQuery, UsersDataForSearch } from '@/rest/model/users/UserSearch';
@@ -27,8 +27,7 @@ export class UserSearchFiltersPanel extends PeopleFiltersPanel<UserOrderByEnum, 
     });
     if (MobilePermissions.hasPermission(MobileAppOperationEnum.MAP_DIRECTORY) && !Configuration.isPosMode()) {
       this.addStyleName('multiActionSearchFilter');
-      const openMap = () => shell().navigation.open('DIRECTORY');
-      this.addBesideButton(createSwitchButton(Icon.MENU_MAP, 'HOME.directory', openMap));
+      this.addBesideButton(createSwitchButton(Icon.MENU_MAP, 'HOME.directory', opens('DIRECTORY')));
     }
   }
 

@@ -101,7 +101,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     list.setTitle(message('USERS.yourContacts'));
     list.setEmptyText(message('UI.noSearchResults'), Icon.MENU_CONTACTS);
     const mayAdd = isBrowsing && MobilePermissions.hasPermission(MobileAppOperationEnum.MANAGE_CONTACTS);
-    const onTap = () => this.navigation.open('EDIT_CONTACT');
+    const onTap = opens('EDIT_CONTACT');
     return {
       head: this.createKeywordBox(filters),
       filters,

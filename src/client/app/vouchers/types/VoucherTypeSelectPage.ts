@@ -3,6 +3,7 @@ import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import { KeywordBox } from '@/client/widgets/fields/text/KeywordBox';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -29,12 +30,14 @@ export class VoucherTypeSelectPage extends Page {
     const [first, second] = types.allTypes;
     if (first && !second) return { leadOn: () => this.goToBuyVoucher(first) };
     this.types = types;
-    types.setRowClickHandler((type) => this.goToBuyVoucher(type));
+    types.setRowClickHandler(onlyOpens((type) => this.goToBuyVoucher(type)));
     types.setItems(types.allTypes);
-    this.categories.setRowClickHandler((category) => {
-      types.showCategory(category);
-      this.showTypes(category);
-    });
+    this.categories.setRowClickHandler(
+      onlyOpens((category) => {
+        types.showCategory(category);
+        this.showTypes(category);
+      }),
+    );
     this.categories.setItems(types.categories);
     const keywords = new KeywordBox(message('VOUCHERS.searchByKeywords'), (text) => {
       types.showMatches(text);

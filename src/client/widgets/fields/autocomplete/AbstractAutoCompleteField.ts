@@ -130,6 +130,8 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.noValueLabel.hidden = !isEmpty;
     this.action.replaceChildren(glyph(isEmpty ? Icon.ADD : Icon.REMOVE, 'autocompleteSelect'));
     this.action.setAttribute('aria-label', message(isEmpty ? 'UI.search' : 'UI.remove'));
+    // With a value, a tap also removes it.
+    for (const button of [this.opener, this.action]) button.toggleAttribute('data-opens', isEmpty);
   }
 
   private open(): void {
