@@ -56,6 +56,10 @@ it('keeps the outcome of something that the user has left until they can have re
   tellOutcome();
   notices.showError('No connection');
   expect([getNotice(), textOf('#snackbar span')]).toEqual(['No connection', paid]);
+  new ConfirmPopup({ message: 'Sure?' }).setVisible(true);
+  tellOutcome();
+  tap('#no');
+  expect(getNotice()).toBe(paid);
   tellOutcome();
   vi.advanceTimersByTime(5_000);
   openPage('HOME');
