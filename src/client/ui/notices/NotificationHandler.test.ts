@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CircleStatus } from '@/client/model/CircleStatus';
+import { Session } from '@/client/model/Session';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
@@ -60,6 +61,10 @@ it('keeps the outcome of something that the user has left until they can have re
   tellOutcome();
   tap('#no');
   expect(getNotice()).toBe(paid);
+  Session.data = { user: { id: '2' } };
+  openPage('HOME');
+  expect(getNotice()).toBeNull();
+  Session.data = null;
   tellOutcome();
   vi.advanceTimersByTime(5_000);
   openPage('HOME');

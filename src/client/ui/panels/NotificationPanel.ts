@@ -108,7 +108,7 @@ export class NotificationPanel extends AbstractWidget {
   /** The notice about something that the user has left, if they can't have read it yet. */
   getUnread(): NoticeContent | null {
     const isUnread = this.deferred || (this.isVisible() && performance.now() - this.shownAt < READING_TIME);
-    return isUnread && this.content?.subject ? this.content : null;
+    return isUnread && this.content?.subject?.isForUser() ? this.content : null;
   }
 
   /** Hides the notice while another page opens, which shows it again if it is unread. */
