@@ -316,17 +316,21 @@ const EXITS: Readonly<Record<string, (app: App) => Promise<unknown>>> = {
   'a logout': (app) => app.page.evaluate(() => core.shell().logout()),
 };
 
-/** Delivers the response to the next request to this path, and holds back the first data that are asked for after it. */
+/**
+ * Delivers the response to the next request to this path, and holds back the first data that are asked for after it.
+ * Pictures pass: the outcome shows that of the other party already while the next page loads.
+ */
 async function holdNextPage(app: App, path: string) {
   let state: 'sending' | 'loading' | 'held' = 'sending';
   let drop = () => {};
   await app.page.route('**/api/**', async (route) => {
     const isGet = route.request().method() === 'GET';
-    if (state === 'sending' && !isGet && new URL(route.request().url()).pathname.endsWith(path)) {
+    const { pathname } = new URL(route.request().url());
+    if (state === 'sending' && !isGet && pathname.endsWith(path)) {
       const response = await route.fetch();
       state = 'loading';
       await route.fulfill({ response });
-    } else if (state === 'loading' && isGet) {
+    } else if (state === 'loading' && isGet && !pathname.includes('/images/')) {
       state = 'held';
       drop = () => void route.abort();
     } else {

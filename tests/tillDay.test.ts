@@ -243,3 +243,20 @@ test("doesn't show today's total above yesterday's payments", async () => {
   await app.see('€ 5.00');
   expect(await total.isVisible()).toBe(false);
 });
+
+test('leads from an unclear payment to its list also after midnight', async () => {
+  const app = await openTill();
+  await passUntil(app, '25T23:58+01:00');
+  await receive(app, '7.50', 'ben');
+  (await holdAnswer(app, /\/api\/pos(\?|$)/)).lose();
+  await enterPassword(app);
+  await app.see(UNCLEAR);
+  await passUntil(app, '26T00:05+01:00');
+  const { seen } = app.server;
+  const before = seen.length;
+  await app.tap('View transactions');
+  await app.until('TRANSACTION_SEARCH');
+  await app.see('€ 7.50');
+  const totals = seen.slice(before).filter(({ url }) => url.startsWith('/api/self/accounts/'));
+  expect(totals).toHaveLength(1);
+});

@@ -78,6 +78,8 @@ export const LoggedUser = {
   /** @param isPushTokenKnown the server got the push token with the login request */
   login(auth: Auth, token: string | null, isPushTokenKnown: boolean): void {
     endProviderVisits();
+    // On the login page, it may name the outcome of another member's payment.
+    shell().notices.hideSnackbar();
     startAnew(auth);
     Configuration.sessionExpiredNotice = false;
     // Set the user first: all settings that are written after this are stored for them.

@@ -64,7 +64,7 @@ export class MainLayout {
   endPageLoad(hideNotice: boolean, page?: Page): void {
     if (page && !this.isTurnOf(page)) return;
     host.hideSplashScreen();
-    if (hideNotice) this.mainPanel.notificationPanel.setVisible(false);
+    if (hideNotice) this.mainPanel.notificationPanel.hideWithPage();
     shell().popups.hide();
     if (this.running.size === 0) this.topPanel.loadingBar.stop();
     this.pageSwitch.drop();

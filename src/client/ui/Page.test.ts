@@ -210,3 +210,16 @@ test('a form that has saved and stays is kept when a later page fails', async ()
   await vi.dynamicImportSettled();
   expect(shown()).toBe('form');
 });
+
+test('a saved form whose next page fails does not claim the outcome of something else', async () => {
+  registerPage(() => FormPage, 'HELP');
+  (await openForm('form')).save();
+  sent.pop()?.onSuccess('Saved');
+  await settle();
+  shell().notices.about(new Subject('5.00'), () => shell().notices.showInfo('Paid'));
+  sent.pop()?.onFailure(new Error('lost'));
+  await settle();
+  await vi.dynamicImportSettled();
+  expect(shown()).toMatch(/^(?!.*Paid).*close/i);
+  expect(notice()).toContain('5.00: Paid');
+});

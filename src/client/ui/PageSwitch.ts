@@ -103,7 +103,7 @@ export class PageSwitch {
     this.coming = coming;
     coming.visit.begin();
     ScriptBridge.clearPullUpAction();
-    this.mainPanel.notificationPanel.setVisible(false);
+    this.mainPanel.notificationPanel.hideWithPage();
     awaitedOutcome.onPageOpened();
     this.mainPanel.resetLayoutStyles();
     if (!(page instanceof Promise)) {

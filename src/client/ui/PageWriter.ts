@@ -146,7 +146,10 @@ export class PageWriter {
    * look unsaved, and the user might send it again.
    */
   onNextPageDropped(): void {
-    const notice = getLayout().mainPanel.notificationPanel.getDeferred();
+    const deferred = getLayout().mainPanel.notificationPanel.getDeferred();
+    // It may also be about a write of another page.
+    const isOther = deferred?.subject && deferred.subject !== this.late?.subject;
+    const notice = isOther ? null : deferred;
     const { success } = this;
     this.forgetSuccess();
     if (success === null || (notice && notice.kind !== 'info')) return;

@@ -14,6 +14,11 @@ export class Subject {
     private readonly publicText = '',
   ) {}
 
+  /** False once somebody else has logged in: the notice isn't for them. */
+  isForUser(): boolean {
+    return !this.asker.isReplaced();
+  }
+
   introduce(notice: string | Html): string | Html {
     const name = this.asker.isHere() ? this.text : this.publicText;
     if (!name) return notice;

@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CircleStatus } from '@/client/model/CircleStatus';
+import { Session } from '@/client/model/Session';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
+import { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
@@ -42,6 +44,29 @@ it('keeps the last deferred notice for the next page', () => {
   expect(getNotice()).toBeNull();
   openPage('ACCOUNTS');
   expect(getNotice()).toBe('two');
+  openPage('HOME');
+  expect(getNotice()).toBeNull();
+});
+
+it('keeps the outcome of something that the user has left until they can have read it', () => {
+  const paid = '5.00 to Ben: Paid';
+  const tellOutcome = () => notices.about(new Subject('5.00 to Ben'), () => notices.showInfo('Paid'));
+  tellOutcome();
+  openPage('ACCOUNTS');
+  expect(getNotice()).toBe(paid);
+  tellOutcome();
+  notices.showError('No connection');
+  expect([getNotice(), textOf('#snackbar span')]).toEqual(['No connection', paid]);
+  new ConfirmPopup({ message: 'Sure?' }).setVisible(true);
+  tellOutcome();
+  tap('#no');
+  expect(getNotice()).toBe(paid);
+  Session.data = { user: { id: '2' } };
+  openPage('HOME');
+  expect(getNotice()).toBeNull();
+  Session.data = null;
+  tellOutcome();
+  vi.advanceTimersByTime(5_000);
   openPage('HOME');
   expect(getNotice()).toBeNull();
 });

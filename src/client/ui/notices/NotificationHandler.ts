@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import type { MainLayout } from '@/client/ui/MainLayout';
-import type { NotificationPanel } from '@/client/ui/panels/NotificationPanel';
+import type { NoticeContent, NoticeKind, NotificationPanel } from '@/client/ui/panels/NotificationPanel';
 import type { Subject } from '@/client/utils/Subject';
 import { type CircleNotice, type Notices, shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -34,18 +34,15 @@ export class NotificationHandler implements Notices {
   }
 
   showError(text: string | Html, tapAction: (() => void) | null = null): this {
-    this.panel.setContent(text, 'error', tapAction, this.subject);
-    return this.show();
+    return this.tell(text, 'error', tapAction);
   }
 
   showInfo(text: string | Html): this {
-    this.panel.setContent(text, 'info', null, this.subject);
-    return this.show();
+    return this.tell(text, 'info');
   }
 
   showWarning(text: string | Html): this {
-    this.panel.setContent(text, 'warning', null, this.subject);
-    return this.show();
+    return this.tell(text, 'warning');
   }
 
   about(subject: Subject | null | undefined, tell: () => void): void {
@@ -96,8 +93,7 @@ export class NotificationHandler implements Notices {
 
   setInfoAside(): void {
     const notice = this.panel.getDeferred() ?? this.panel.getShown();
-    if (notice?.kind === 'info')
-      this.showSnackbar(notice.subject?.introduce(notice.text) ?? notice.text, true);
+    if (notice?.kind === 'info') this.setAside(notice);
   }
 
   isNoticeVisible(): boolean {
@@ -170,6 +166,17 @@ export class NotificationHandler implements Notices {
     clearTimeout(this.snackbarTimer);
     snackbar.className = '';
     snackbar.replaceChildren();
+  }
+
+  private tell(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): this {
+    const unread = this.panel.getUnread();
+    if (unread && unread.subject !== this.subject) this.setAside(unread);
+    this.panel.setContent(text, kind, tapAction, this.subject);
+    return this.show();
+  }
+
+  private setAside({ subject, text }: NoticeContent): void {
+    this.showSnackbar(subject?.introduce(text) ?? text, true);
   }
 
   private show(): this {

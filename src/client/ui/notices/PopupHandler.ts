@@ -54,6 +54,8 @@ export class PopupHandler implements PopupHost {
     clearTimeout(this.resizeTimer);
     window.removeEventListener('resize', this.onResize);
     document.removeEventListener('keydown', this.onKey);
+    const { notificationPanel: notice } = mainPanel;
+    const isUnread = popupPanel.element.contains(notice.element) && notice.getUnread();
     popupPanel.setNotification(null);
     topPanel.active = true;
     topPanel.loadingBar.setDependentStyle('popup', false);
@@ -61,6 +63,7 @@ export class PopupHandler implements PopupHost {
     topPanel.element.inert = false;
     const hadFocus = popupPanel.element.contains(document.activeElement);
     popupPanel.setVisible(false);
+    if (isUnread) notice.setVisible(true);
     if (hadFocus) this.savedFocus?.focus({ preventScroll: true });
     this.savedFocus = null;
   }

@@ -18,7 +18,10 @@ const KINDS = {
 } as const;
 export type NoticeKind = keyof typeof KINDS;
 
-interface NoticeContent {
+/** How long a notice must be on screen until the user can have read it, in ms. */
+const READING_TIME = 3000;
+
+export interface NoticeContent {
   readonly text: string | Html;
   readonly kind: NoticeKind;
   /** What the notice is about, if it stands on a page about something else. */
@@ -39,6 +42,7 @@ export class NotificationPanel extends AbstractWidget {
   /** True if the notice stays on the page when a popup opens. */
   pageOnly = false;
   private heldNotice = false;
+  private shownAt = 0;
   private content: NoticeContent | null = null;
   private tapAction: (() => void) | null = null;
   private pageStyle: string | null = null;
@@ -101,8 +105,21 @@ export class NotificationPanel extends AbstractWidget {
     return this.isVisible() ? this.content : null;
   }
 
+  /** The notice about something that the user has left, if they can't have read it yet. */
+  getUnread(): NoticeContent | null {
+    const isUnread = this.deferred || (this.isVisible() && performance.now() - this.shownAt < READING_TIME);
+    return isUnread && this.content?.subject?.isForUser() ? this.content : null;
+  }
+
+  /** Hides the notice while another page opens, which shows it again if it is unread. */
+  hideWithPage(): void {
+    this.deferred ||= this.getUnread() !== null;
+    this.setVisible(false);
+  }
+
   override setVisible(visible: boolean): void {
     if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
+    this.shownAt = performance.now();
     // Only now: since the notice was set, the user may have logged out.
     const { subject, text = '' } = this.content ?? {};
     if (visible && subject) setContent(this.text, subject.introduce(text));

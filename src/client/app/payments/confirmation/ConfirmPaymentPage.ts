@@ -1,5 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Period } from '@/client/model/Period';
 import { PaymentActionUsage } from '@/client/model/payments/PaymentAction';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
@@ -12,6 +13,7 @@ import {
 } from '@/client/ui/frames/showOutcome';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { isInvalidPassword, nullIfForbidden } from '@/client/utils/errorQueries';
+import { DateHelper } from '@/client/utils/format/DateHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -209,7 +211,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private async send(confirmationPassword: string | null): Promise<void> {
     const { actionFields, challenge, confirmation } = this;
     const subject = describeSubject(confirmation);
-    const sent: SentPayment = { confirmation, subject, page: this, ending: null };
+    const dayBegin = DateHelper.getPresetPeriod(Period.TODAY).begin ?? null;
+    const sent: SentPayment = { confirmation, subject, dayBegin, page: this, ending: null };
     const additions = { comments: actionFields?.getComments() ?? '', date: actionFields?.getDate() ?? null };
     const order = { ...confirmation, ...additions, challenge, confirmationPassword };
     NfcHelper.stop();
@@ -291,7 +294,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private describeUnknown(): Omit<Outcome, 'status' | 'title'> {
     const { kind, ticket } = this.confirmation;
     const key = (kind ?? ticket) ? 'PAYMENTS.viewTransaction' : 'PAYMENTS.viewTransactions';
-    return this.describe(findPlaceToCheck(this.confirmation), key, () => this.check());
+    return this.describe(this.findPlaceToCheck(), key, () => this.check());
   }
 
   /** Somebody else may have paid the ticket. Then only the payer's own account tells whether they have paid, too. */
@@ -299,7 +302,11 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const { confirmation } = this;
     const { ticket } = confirmation;
     const seen = ticket && (await this.load(TicketsApi.viewTicket, { ticket }).catch(nullIfForbidden));
-    this.goTo(findPlaceToCheck(seen ? confirmation : { ...confirmation, ticket: null }));
+    this.goTo(this.findPlaceToCheck(seen ? confirmation : { ...confirmation, ticket: null }));
+  }
+
+  private findPlaceToCheck(confirmation = this.confirmation): Destination | null {
+    return findPlaceToCheck(confirmation, this.sent?.dayBegin);
   }
 
   private describe(

@@ -8,8 +8,11 @@ import { PaymentSchedulingEnum, TransactionKind } from '@/rest/model/enums';
 import type { Confirmation } from './Confirmation';
 import type { Destination } from './sendConfirmed';
 
-/** The page where the user can check if the payment was made or changed; null if the user has no such page. */
-export function findPlaceToCheck(confirmation: Confirmation): Destination | null {
+/**
+ * The page where the user can check if the payment was made or changed; null if the user has no such page.
+ * @param begin when the day began on which the payment was sent: it may be over by now
+ */
+export function findPlaceToCheck(confirmation: Confirmation, begin?: string | null): Destination | null {
   const { preview, mode, isReceiving, kind, ticket, transactionId } = confirmation;
   const { hasPermission } = MobilePermissions;
   const parameters = new Parameters();
@@ -28,7 +31,7 @@ export function findPlaceToCheck(confirmation: Confirmation): Destination | null
   const typeId = EntityHelper.getIdentifier((isReceiving ? preview?.toAccount : preview?.fromAccount)?.type);
   if (Configuration.isPosMode()) {
     return typeId
-      ? { anchor: 'TRANSACTION_SEARCH', parameters: Parameters.of({ typeId, period: Period.TODAY }) }
+      ? { anchor: 'TRANSACTION_SEARCH', parameters: Parameters.of({ typeId, period: Period.TODAY, begin }) }
       : { anchor: 'TRANSACTIONS', parameters };
   }
   if (!typeId || !hasPermission('viewAccountInformation')) return null;

@@ -8,6 +8,8 @@ import type { Ending } from './sendConfirmed';
 export interface SentPayment {
   readonly confirmation: Confirmation;
   readonly subject: Subject;
+  /** When the day began on which it was sent. */
+  readonly dayBegin: string | null;
   /**
    * The page that shows the outcome: the one that sent the payment, or the one that has been rebuilt in its place.
    */

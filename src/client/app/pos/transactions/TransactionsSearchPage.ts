@@ -24,6 +24,7 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
   /** The totals of the page's period. Hidden while the list shows other payments: other filters, or another day by now. */
   private readonly totals = element('div');
   private readonly totalsTurn = this.createTurn();
+  private account: Account = {};
   private query: object = {};
   /** The filters with which the page began. */
   private preset: object = {};
@@ -38,22 +39,26 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
   }
 
   protected override async createWidget(): Promise<PageContent> {
-    const { period } = this;
-    const type = this.parameters.getString('typeId');
-    if (type && period && !periodAccount.take(this)) {
-      periodAccount.give(await loadTotals(this.createTurn(), { type: { id: type } }, period));
-    }
-    return periodAccount.take(this) && period ? super.createWidget() : this.leadBack();
+    const id = this.parameters.getString('typeId');
+    const account = id ? { type: { id } } : periodAccount.take(this);
+    if (!account || !this.period) return this.leadBack();
+    this.account = account;
+    return super.createWidget();
   }
 
   protected override async createSearch(): Promise<Search<TransactionResult>> {
-    const account = periodAccount.require(this);
     const period = Parameters.require('period', this.period);
     // The totals that were tapped may be older than the list.
     const totals = this.reloadTotals();
+    // The amounts of the list need a currency.
+    if (!this.account.currency) await totals;
+    const { type, currency } = this.account;
     const search = await loadTransactionSearch(this, TransactionKind.PAYMENT, {
-      preset: { ...ownPaymentsIn(period), accountTypes: [account.type?.id ?? null] },
-      currency: account.currency,
+      preset: {
+        ...ownPaymentsIn(period, this.parameters.getString('begin')),
+        accountTypes: [type?.id ?? null],
+      },
+      currency,
       isCompact: true,
     });
     this.query = search.query;
@@ -87,16 +92,14 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
   }
 
   private async reloadTotals(): Promise<void> {
-    const account = periodAccount.require(this);
+    const { account } = this;
     const period = Parameters.require('period', this.period);
-    // The list tells the user of an error.
-    const unavailable = { ...account, status: undefined };
-    this.showTotals(await loadTotals(this.totalsTurn.renew(), account, period).catch(() => unavailable));
-  }
-
-  private showTotals(account: Account): void {
-    const list = new TransactionSummarySimpleList(account, Parameters.require('period', this.period));
-    this.totals.replaceChildren(list.element);
+    this.account = await loadTotals(this.totalsTurn.renew(), account, period).catch((error: unknown) => {
+      if (!account.currency) throw error;
+      // The list tells the user of an error.
+      return { ...account, status: undefined };
+    });
+    this.totals.replaceChildren(new TransactionSummarySimpleList(this.account, period).element);
   }
 }
 

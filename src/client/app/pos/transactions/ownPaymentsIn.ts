@@ -2,11 +2,15 @@ import type { Period } from '@/client/model/Period';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 
-/** The query for the payments of this point of sale. Totals and lists both use it, so that they agree. */
-export function ownPaymentsIn(period: Period) {
+/**
+ * The query for the payments of this point of sale. Totals and lists both use it, so that they agree.
+ * @param begin an earlier begin than that of the period
+ */
+export function ownPaymentsIn(period: Period, begin?: string | null) {
+  const dates = DateHelper.getPresetPeriod(period);
   return {
     accessClients: [Configuration.getAccessClientId()],
     includeGeneratedByAccessClient: true,
-    datePeriod: DateHelper.fromDatePeriod(DateHelper.getPresetPeriod(period)),
+    datePeriod: DateHelper.fromDatePeriod(begin ? { ...dates, begin } : dates),
   };
 }
