@@ -51,6 +51,24 @@ it('shows a buyer the new price before the order is sent', async () => {
   expect(balanceOf(app, 'demo')).toBe(before);
 });
 
+it('holds the buyer to an order while its price is looked up again, and sends it once', async () => {
+  const app = await start({ as: 'demo' });
+  const id = fillCart(app, { 'Sourdough loaf': '1' });
+  await app.open('CHECKOUT', { id });
+  for (const step of ['Next', 'Home', 'Next', 'Next']) await app.tap(step);
+  const answer = await holdAnswer(app, '**/data-for-checkout');
+  await Promise.all([app.page.waitForRequest('**/data-for-checkout'), enterPassword(app)]);
+  await app.page.keyboard.press('Enter');
+  await app.back();
+  // The summary would look as if the order had been cancelled.
+  expect(await app.button('Confirm').isVisible()).toBe(true);
+  answer.deliver();
+  await app.until('MY_PURCHASES');
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toHaveLength(1);
+  await app.back();
+  await app.until('HOME');
+});
+
 it.each([
   [
     'has been sold out',

@@ -20,6 +20,7 @@ import type { HistoryEntry } from './HistoryEntry';
 import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration, PageContent } from './PageConfiguration';
 import { PageWriter, type WriteOptions } from './PageWriter';
+import { withoutWayBack } from './withoutWayBack';
 
 /** The style of a notice that stays in sight while the page scrolls. */
 export const FLOATING_NOTICE = 'pageNotificationContainer-float';
@@ -223,14 +224,15 @@ export abstract class Page {
   }
 
   /**
-   * Like `load`, for what a write must know about the present. If the user confirms twice, only one of the two goes on.
+   * Like `load`, for what a write must know about the present. It is part of the write: Back doesn't lead away from it, and
+   * a second confirmation starts nothing.
    */
   protected loadForWrite<Request, Result>(
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
   ): Promise<Result> {
-    if (!this.canWrite()) return neverSettles();
-    return this.writeTurn.renew().load(call, parameters, { progress: true });
+    if (!this.canWrite() || this.writeTurn.isRunning) return neverSettles();
+    return withoutWayBack(this.writeTurn.load(call, parameters, { progress: true }));
   }
 
   /**
