@@ -69,6 +69,43 @@ it('holds the buyer to an order while its price is looked up again, and sends it
   await app.until('HOME');
 });
 
+it('carries out what was confirmed before the user went elsewhere, while the application still looked at the present', async () => {
+  const shop = await start({ as: 'shop', phone: 'android' });
+  const leaveDuring = async (app: App, path: string, confirm: () => Promise<unknown>) => {
+    const answer = await holdAnswer(app, path);
+    await Promise.all([app.page.waitForRequest(path), confirm()]);
+    await app.open('HELP');
+    answer.deliver();
+  };
+
+  await shop.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+  await typeAmount(shop, '20.00');
+  await shop.tap('Next');
+  await shop.until('PREVIEW_REDEEM_VOUCHER');
+  await shop.tap('Next');
+  const before = balanceOf(shop, 'shop');
+  await leaveDuring(shop, '**/data-for-redeem*', async () => {
+    await enterPassword(shop);
+    await shop.page.keyboard.press('Enter');
+  });
+  await shop.seeNotice(/€ 20.00: .*redeemed/);
+  expect(balanceOf(shop, 'shop')).not.toBe(before);
+
+  const app = await start({ as: 'demo' });
+  const id = fillCart(app, { 'Sourdough loaf': '1' });
+  await app.open('CHECKOUT', { id });
+  for (const step of ['Next', 'Home', 'Next', 'Next']) await app.tap(step);
+  await leaveDuring(app, '**/data-for-checkout', () => enterPassword(app));
+  await app.seeNotice(/€ .*: .*approval/);
+
+  await app.open('EDIT_USER');
+  await app.fill('E-mail', 'dana@example.org');
+  await app.tap('Next');
+  await leaveDuring(app, '**/data-for-edit*', () => enterPassword(app));
+  await app.seeNotice('edited');
+  expect(app.server.bank.members.get('demo').email).toBe('dana@example.org');
+});
+
 it.each([
   [
     'has been sold out',

@@ -14,13 +14,11 @@ import type { Call } from '@/rest/ask';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
 import type { Html } from '@/utils/Html';
-import { neverSettles } from '@/utils/neverSettles';
 import type { CustomLayout } from './CustomLayout';
 import type { HistoryEntry } from './HistoryEntry';
 import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration, PageContent } from './PageConfiguration';
 import { PageWriter, type WriteOptions } from './PageWriter';
-import { withoutWayBack } from './withoutWayBack';
 
 /** The style of a notice that stays in sight while the page scrolls. */
 export const FLOATING_NOTICE = 'pageNotificationContainer-float';
@@ -33,7 +31,6 @@ export abstract class Page {
   widget: HTMLElement | null = null;
   readonly inputs = new PageInputs();
   private readonly turn = this.createTurn();
-  private readonly writeTurn = this.createTurn();
   private readonly writer = new PageWriter(this);
   /**
    * After one of these pages, this one is shown again with its lists and fields as the user left them; after all others, it
@@ -224,15 +221,14 @@ export abstract class Page {
   }
 
   /**
-   * Like `load`, for what a write must know about the present. It is part of the write: Back doesn't lead away from it, and
-   * a second confirmation starts nothing.
+   * Like `load`, for what a write must know about the present. It is the first step of the write: it also goes on after the
+   * user has left the page.
    */
   protected loadForWrite<Request, Result>(
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
   ): Promise<Result> {
-    if (!this.canWrite() || this.writeTurn.isRunning) return neverSettles();
-    return withoutWayBack(this.writeTurn.load(call, parameters, { progress: true }));
+    return this.write(call, parameters, { lateNotice: null });
   }
 
   /**

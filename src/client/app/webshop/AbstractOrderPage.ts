@@ -24,10 +24,14 @@ export abstract class AbstractOrderPage extends Page {
     lateNotice: string,
     findObstacle?: () => Promise<string | null>,
   ): Promise<Result> {
-    const { amount = '', party } = this.describeOrder();
-    const subject = createMoneySubject(amount, { to: party ? party.name : null });
+    const subject = this.createSubject();
     const onUnknown = () => this.showUnknownOutcome(subject);
     return moveMoney(this, call, parameters, { isOnce: true, findObstacle, lateNotice, subject, onUnknown });
+  }
+
+  protected createSubject(): Subject {
+    const { amount = '', party } = this.describeOrder();
+    return createMoneySubject(amount, { to: party ? party.name : null });
   }
 
   protected showUnknownOutcome(subject: Subject): void {

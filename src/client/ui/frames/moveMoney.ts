@@ -18,6 +18,16 @@ export interface MoneyMove<Result> extends OutcomeRules<Result> {
   readonly onUnknown: () => void;
 }
 
+/** Loads what must be known about the present before `moveMoney` sends the request. Call `moveMoney` at once after it. */
+export function loadBeforeMove<Request, Result>(
+  page: Page,
+  call: Call<Request, Result>,
+  parameters: NoInfer<Request>,
+  subject: Subject,
+): Promise<Result> {
+  return withoutWayBack(page.write(call, parameters, { lateNotice: null, subject, outlivesSession: true }));
+}
+
 /**
  * Pages send requests that move money only by this function. The promise resolves when the server has carried the
  * request out. A refusal is thrown, and leaves the page as it is for another try.

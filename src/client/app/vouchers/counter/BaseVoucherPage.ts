@@ -1,5 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
+import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
+import { loadBeforeMove } from '@/client/ui/frames/moveMoney';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
@@ -138,7 +140,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
   protected async redeem(body: RedeemVoucher, amount: string): Promise<void> {
     const { user, token } = this;
     // If the voucher was redeemed meanwhile, say so here: the refusal of the redemption itself may be that of a copy.
-    await this.loadForWrite(VouchersApi.getVoucherDataForRedeem, { user, token });
+    await this.loadNow(VouchersApi.getVoucherDataForRedeem, amount);
     const redeemVoucher = [body.amount, getPaymentCustomValues(body), body.pin].some(hasContent)
       ? body
       : null;
@@ -156,10 +158,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
   ): Promise<void> {
     const { user, token } = this;
     // Two phones may activate the same blank voucher: the second would pay for it again.
-    if (
-      isActivation &&
-      !(await this.loadForWrite(VouchersApi.getVoucherDataForTopUp, { user, token })).isActivation
-    )
+    if (isActivation && !(await this.loadNow(VouchersApi.getVoucherDataForTopUp, amount)).isActivation)
       throw new PaymentException(message('VOUCHERS.error.topupAlreadyActivated'));
     const topUpVoucher = Object.values(body).some(hasContent) ? body : null;
     const request = { user, token, topUpVoucher, confirmationPassword };
@@ -167,6 +166,12 @@ export abstract class BaseVoucherPage<Data> extends Page {
       text: message('VOUCHERS.topupDone'),
       openNext: () => this.navigation.replace('VOUCHER_TRANSACTION', Parameters.ofIds(id)),
     }));
+  }
+
+  /** Another phone may have used the voucher meanwhile. */
+  private loadNow<Now>(call: Call<{ user: string; token: string }, Now>, amount: string): Promise<Now> {
+    const { user, token } = this;
+    return loadBeforeMove(this, call, { user, token }, createMoneySubject(amount));
   }
 
   private async move<Request>(

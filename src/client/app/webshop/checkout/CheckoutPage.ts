@@ -1,5 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
+import { loadBeforeMove } from '@/client/ui/frames/moveMoney';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
@@ -89,10 +90,13 @@ export class CheckoutPage extends AbstractOrderPage {
   /** Whether the order is still what the buyer has agreed to. If not, shows what has changed meanwhile. */
   private async isUpToDate(id: string): Promise<boolean> {
     const { getShoppingCartDataForCheckout: call } = ShoppingCartsApi;
-    const data = await this.loadForWrite(call, { id }).catch(nullIfNotFound);
+    const data = await loadBeforeMove(this, call, { id }, this.createSubject()).catch(nullIfNotFound);
     if (!data || data.cart?.items?.some(isShort)) {
+      const obstacle = message(data ? 'MARKETPLACE.outOfStock' : 'GENERAL.error.entityNotFound');
       // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.
-      this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
+      if (this.layout.isTurnOf(this)) {
+        this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
+      } else this.notificationHandler.showWarning(obstacle);
       return false;
     }
     if (this.checkout?.renew(data)) return true;
