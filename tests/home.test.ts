@@ -106,6 +106,11 @@ it.each([
   },
 );
 
+it('the coloured band begins at the upper edge, however large the text is', async () => {
+  const app = await start({ as: 'demo', look: 'large' });
+  expect((await app.page.locator('.quickActions').boundingBox())?.y).toBe(0);
+});
+
 it('an administrator runs an operation with a scanned code for the system', async () => {
   const app = await start({ as: 'admin', phone: 'ios' });
   await app.tap('Check a member card');
