@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
+import { Interests } from '../demo/server/features/marketplace/interests';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { Records } from '../demo/server/features/records/Records';
 import { changePlan } from '../demo/server/features/transactions/plans';
@@ -205,6 +206,22 @@ it('shows an advertisement that somebody else has changed with all that the user
   expect(ad.name).toBe('Fences mended');
   expect(ad.categories.map(({ name }) => name)).toEqual(['Garden', 'Repairs']);
   expect([ad.price, ad.promotion?.price].map(String)).toEqual(['9.00', '3.00']);
+});
+
+it('leaves out the member whom the user has removed from an interest that somebody else has changed, too', async () => {
+  const app = await start({ as: 'demo' });
+  const interest = [...app.server.bank.use(Interests).byId.values()].find(({ seller }) => seller);
+  if (!interest) throw new Error('No interest');
+  await app.open('EDIT_AD_INTEREST', { id: interest.id });
+  await app.tap('Remove');
+  interest.name = 'Shelves';
+  interest.version++;
+  await app.tap('Save');
+  await app.tap('Tap to reload');
+  await expect.poll(() => app.field(/^Name/).inputValue()).toBe('Shelves');
+  await app.tap('Save');
+  await app.seeNotice('has been edited');
+  expect(interest).toMatchObject({ name: 'Shelves', seller: undefined });
 });
 
 it('keeps the picture that another phone has chosen, also if the first save was refused', async () => {

@@ -60,7 +60,7 @@ export class AdInterestForm extends FormPanel {
       inputs.registerField(this.keywords, 'keywords'),
       inputs.registerField(this.kind, 'adType'),
       inputs.registerField(this.category, 'category'),
-      this.user,
+      inputs.registerField(this.user, 'user'),
       currencies.length > 1 && inputs.registerField(this.currency, 'currency'),
       inputs.registerFieldForProperties(this.minPrice, false, 'priceRange', 'min'),
       inputs.registerFieldForProperties(this.maxPrice, false, 'priceRange', 'max'),

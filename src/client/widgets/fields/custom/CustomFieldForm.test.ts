@@ -227,6 +227,7 @@ describe('the form', () => {
     expect(form.mergeInto(texts)).toEqual(texts);
     for (const shown of form.getFields()) change(shown);
     expect(form.mergeInto(texts)).toEqual({ 1: sent, 2: 'unseen' });
+    expect([texts, { 1: sent }].map((saved) => form.isSavedIn(saved))).toEqual([false, true]);
   });
 
   it('sends "false" for a required switch without a stored value, unless it is read-only', () => {

@@ -75,10 +75,11 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
   /** Whether these stored values already have the user's changes. */
   isSavedIn(texts: Maybe<CustomValues>): boolean {
     const definitions = this.getFields().map(({ definition }) => definition);
-    // The server may name an option by its internal name, and the form by its id.
+    // The server may name an option by its internal name, and the form by its id. An option that is no longer offered
+    // isn't read, but is stored all the same.
     const stored = toStringValues(toCustomFieldValues(definitions, texts));
     const changes = Object.entries(toStringValues(this.getChangedValues()));
-    return changes.every(([name, text]) => (stored[name] ?? '') === (text ?? ''));
+    return changes.every(([name, text]) => (stored[name] || texts?.[name] || '') === (text ?? ''));
   }
 
   /** One value for each widget, including empty and hidden ones. Null if the form has no widgets. */
