@@ -96,7 +96,8 @@ test('a second tap on a box or on what opens a page counts, also where the finge
     ['PAYMENT_FEEDBACK_IGNORED_USERS', 'Add user to ignore list', 'dialog'],
   ] as const) {
     await app.open(from);
-    await app.tap(first);
+    // The finger is near the lower edge, where the next page has its first box.
+    await app.button(first).click({ position: { x: 90, y: 40 } });
     await app.until();
     await tapAgain(app.page, (await getPause(app.page)) + 450);
     await expect.poll(() => app.page.locator('body').ariaSnapshot()).toContain(next);
