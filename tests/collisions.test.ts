@@ -254,6 +254,14 @@ it("leaves what another phone has saved in the same profile, and saves nothing i
   await enterPassword(app);
   await app.seeNotice('Could not connect');
   expect(demo.email).not.toBe('dana@example.org');
+
+  // Learning the present state doesn't tell what became of an unclear save.
+  app.server.faults.add({ path: '/api/users/self', method: 'PUT', drop: true });
+  await enterPassword(app);
+  await app.see(UNCLEAR);
+  await enterPassword(app, 'wrong');
+  await app.seeNotice('Invalid credentials');
+  await app.see(UNCLEAR);
   await enterPassword(app);
   await app.seeNotice('Profile has been edited');
   expect(demo).toMatchObject({ name: 'Dana de Jong', email: 'dana@example.org' });

@@ -228,7 +228,7 @@ export abstract class Page {
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
   ): Promise<Result> {
-    return this.write(call, parameters, { lateNotice: null });
+    return this.write(call, parameters, { lateNotice: null, onlyReads: true });
   }
 
   /**

@@ -47,6 +47,8 @@ export interface WriteOptions<Result> extends RequestOptions {
    * somebody else has logged in.
    */
   readonly outlivesSession?: boolean;
+  /** True for a first step that only reads. It doesn't answer what became of an earlier write: see `Doubt`. */
+  readonly onlyReads?: boolean;
   /** Where the user can check whether the request was carried out, if its response is lost: see `Doubt`. */
   readonly checkAt?: Place | null;
 }
@@ -119,7 +121,7 @@ export class PageWriter {
       const chosen = typeof lateNotice === 'function' ? lateNotice(result) : lateNotice;
       const notice = chosen === undefined ? this.getDoneText() : chosen;
       this.noteSuccess(notice);
-      this.endDoubt();
+      if (!options.onlyReads) this.endDoubt();
       if (!this.hasTurn()) this.concludeLate({ subject }, notice);
       return result;
     } catch (error) {

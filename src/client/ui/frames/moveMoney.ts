@@ -25,7 +25,8 @@ export function loadBeforeMove<Request, Result>(
   parameters: NoInfer<Request>,
   subject: Subject,
 ): Promise<Result> {
-  return withoutWayBack(page.write(call, parameters, { lateNotice: null, subject, outlivesSession: true }));
+  const options = { lateNotice: null, subject, outlivesSession: true, onlyReads: true };
+  return withoutWayBack(page.write(call, parameters, options));
 }
 
 /**
