@@ -71,6 +71,29 @@ it('keeps the outcome of something that the user has left until they can have re
   expect(getNotice()).toBeNull();
 });
 
+it('tells an outcome that was read or closed not once more beside the next notice', () => {
+  for (const end of [() => vi.advanceTimersByTime(5_000), () => tap('.pageNotificationIconClose')]) {
+    notices.about(new Subject('5.00 to Ben'), () => notices.showInfo('Paid'));
+    notices.hideNotice();
+    expect(getNotice()).toBe('5.00 to Ben: Paid');
+    end();
+    notices.hideNotice();
+    expect(getNotice()).toBeNull();
+    notices.deferToNextPage().showInfo('Saved');
+    expect(textOf('#snackbar span')).toBeNull();
+    openPage('ACCOUNTS');
+    expect(getNotice()).toBe('Saved');
+  }
+});
+
+it("shows the outcome of one member's payment to no other, also if it waits for the page after the login", () => {
+  notices.about(new Subject('5.00 to Ben', '5.00'), () => notices.showInfo('Paid'));
+  notices.deferToNextPage();
+  Session.data = { user: { id: '2' } };
+  openPage('ACCOUNTS');
+  expect(getNotice()).toBeNull();
+});
+
 it('changes the text of a notice while notices are held', () => {
   notices.showInfo('before');
   notices.setNoticesHeld(true);

@@ -42,7 +42,8 @@ export class NotificationPanel extends AbstractWidget {
   /** True if the notice stays on the page when a popup opens. */
   pageOnly = false;
   private heldNotice = false;
-  private shownAt = 0;
+  /** When the user can have read the notice, by the clock of `performance`: never while it waits to be shown. */
+  private readAt = 0;
   private content: NoticeContent | null = null;
   private tapAction: (() => void) | null = null;
   private pageStyle: string | null = null;
@@ -84,6 +85,7 @@ export class NotificationPanel extends AbstractWidget {
   ): void {
     const [style, icon, iconStyle] = KINDS[kind];
     this.content = { text, kind, subject };
+    this.readAt = Number.POSITIVE_INFINITY;
     this.pageOnly = false;
     this.tapAction = tapAction;
     this.notice.className = `pageNotification ${style}`;
@@ -107,8 +109,7 @@ export class NotificationPanel extends AbstractWidget {
 
   /** The notice about something that the user has left, if they can't have read it yet. */
   getUnread(): NoticeContent | null {
-    const isUnread = this.deferred || (this.isVisible() && performance.now() - this.shownAt < READING_TIME);
-    return isUnread && this.content?.subject?.isForUser() ? this.content : null;
+    return performance.now() < this.readAt && this.content?.subject?.isForUser() ? this.content : null;
   }
 
   /** Hides the notice while another page opens, which shows it again if it is unread. */
@@ -118,10 +119,12 @@ export class NotificationPanel extends AbstractWidget {
   }
 
   override setVisible(visible: boolean): void {
-    if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
-    this.shownAt = performance.now();
-    // Only now: since the notice was set, the user may have logged out.
     const { subject, text = '' } = this.content ?? {};
+    const isForUser = subject?.isForUser() ?? true;
+    if (this.held || (visible && (!isForUser || this.text.innerHTML.trim() === ''))) return;
+    if (this.deferred) this.readAt = Number.POSITIVE_INFINITY;
+    else this.readAt = visible ? performance.now() + READING_TIME : 0;
+    // Only now: since the notice was set, the user may have logged out.
     if (visible && subject) setContent(this.text, subject.introduce(text));
     if (visible && shell().popups.isShowing()) {
       this.popupPanel.setNotification(this.element);
