@@ -66,9 +66,12 @@ it('keeps the outcome of something that the user has left until they can have re
   expect(getNotice()).toBeNull();
   Session.data = null;
   tellOutcome();
-  vi.advanceTimersByTime(5_000);
-  openPage('HOME');
-  expect(getNotice()).toBeNull();
+  const seen = (['ACCOUNTS', 'HOME', 'ACCOUNTS'] as const).map((anchor) => {
+    vi.advanceTimersByTime(1_400);
+    openPage(anchor);
+    return getNotice();
+  });
+  expect(seen).toEqual([paid, paid, null]);
 });
 
 it('tells an outcome that was read or closed not once more beside the next notice', () => {

@@ -18,7 +18,7 @@ const KINDS = {
 } as const;
 export type NoticeKind = keyof typeof KINDS;
 
-/** How long a notice must be on screen until the user can have read it, in ms. */
+/** How long a notice must be on screen, on one page or several, until the user can have read it, in ms. */
 const READING_TIME = 3000;
 
 export interface NoticeContent {
@@ -42,8 +42,9 @@ export class NotificationPanel extends AbstractWidget {
   /** True if the notice stays on the page when a popup opens. */
   pageOnly = false;
   private heldNotice = false;
-  /** When the user can have read the notice, by the clock of `performance`: never while it waits to be shown. */
-  private readAt = 0;
+  /** For how long the user had still to see the notice, in ms, when it was last shown or hidden. */
+  private timeToRead = 0;
+  private shownAt = Number.POSITIVE_INFINITY;
   private content: NoticeContent | null = null;
   private tapAction: (() => void) | null = null;
   private pageStyle: string | null = null;
@@ -85,7 +86,8 @@ export class NotificationPanel extends AbstractWidget {
   ): void {
     const [style, icon, iconStyle] = KINDS[kind];
     this.content = { text, kind, subject };
-    this.readAt = Number.POSITIVE_INFINITY;
+    this.timeToRead = READING_TIME;
+    this.shownAt = Number.POSITIVE_INFINITY;
     this.pageOnly = false;
     this.tapAction = tapAction;
     this.notice.className = `pageNotification ${style}`;
@@ -109,7 +111,7 @@ export class NotificationPanel extends AbstractWidget {
 
   /** The notice about something that the user has left, if they can't have read it yet. */
   getUnread(): NoticeContent | null {
-    return performance.now() < this.readAt && this.content?.subject?.isForUser() ? this.content : null;
+    return this.getTimeToRead() > 0 && this.content?.subject?.isForUser() ? this.content : null;
   }
 
   /** Hides the notice while another page opens, which shows it again if it is unread. */
@@ -122,8 +124,8 @@ export class NotificationPanel extends AbstractWidget {
     const { subject, text = '' } = this.content ?? {};
     const isForUser = subject?.isForUser() ?? true;
     if (this.held || (visible && (!isForUser || this.text.innerHTML.trim() === ''))) return;
-    if (this.deferred) this.readAt = Number.POSITIVE_INFINITY;
-    else this.readAt = visible ? performance.now() + READING_TIME : 0;
+    this.timeToRead = visible || this.deferred ? this.getTimeToRead() : 0;
+    this.shownAt = visible ? performance.now() : Number.POSITIVE_INFINITY;
     // Only now: since the notice was set, the user may have logged out.
     if (visible && subject) setContent(this.text, subject.introduce(text));
     if (visible && shell().popups.isShowing()) {
@@ -161,6 +163,10 @@ export class NotificationPanel extends AbstractWidget {
   /** Keeps the notice visible above the loading panel. */
   setTopSpace(on: boolean): void {
     this.setDependentStyle('topSpace', on);
+  }
+
+  private getTimeToRead(): number {
+    return this.timeToRead - Math.max(0, performance.now() - this.shownAt);
   }
 
   private onTap(): void {
