@@ -121,11 +121,11 @@ export class NotificationPanel extends AbstractWidget {
   }
 
   override setVisible(visible: boolean): void {
+    this.timeToRead = visible || this.deferred ? this.getTimeToRead() : 0;
+    this.shownAt = visible ? performance.now() : Number.POSITIVE_INFINITY;
     const { subject, text = '' } = this.content ?? {};
     const isForUser = subject?.isForUser() ?? true;
     if (this.held || (visible && (!isForUser || this.text.innerHTML.trim() === ''))) return;
-    this.timeToRead = visible || this.deferred ? this.getTimeToRead() : 0;
-    this.shownAt = visible ? performance.now() : Number.POSITIVE_INFINITY;
     // Only now: since the notice was set, the user may have logged out.
     if (visible && subject) setContent(this.text, subject.introduce(text));
     if (visible && shell().popups.isShowing()) {
