@@ -66,8 +66,34 @@ it('keeps the outcome of something that the user has left until they can have re
   expect(getNotice()).toBeNull();
   Session.data = null;
   tellOutcome();
-  vi.advanceTimersByTime(5_000);
-  openPage('HOME');
+  const seen = (['ACCOUNTS', 'HOME', 'ACCOUNTS'] as const).map((anchor) => {
+    vi.advanceTimersByTime(1_400);
+    openPage(anchor);
+    return getNotice();
+  });
+  expect(seen).toEqual([paid, paid, null]);
+});
+
+it('tells an outcome that was read or closed not once more beside the next notice', () => {
+  for (const end of [() => vi.advanceTimersByTime(5_000), () => tap('.pageNotificationIconClose')]) {
+    notices.about(new Subject('5.00 to Ben'), () => notices.showInfo('Paid'));
+    notices.hideNotice();
+    expect(getNotice()).toBe('5.00 to Ben: Paid');
+    end();
+    notices.hideNotice();
+    expect(getNotice()).toBeNull();
+    notices.deferToNextPage().showInfo('Saved');
+    expect(textOf('#snackbar span')).toBeNull();
+    openPage('ACCOUNTS');
+    expect(getNotice()).toBe('Saved');
+  }
+});
+
+it("shows the outcome of one member's payment to no other, also if it waits for the page after the login", () => {
+  notices.about(new Subject('5.00 to Ben', '5.00'), () => notices.showInfo('Paid'));
+  notices.deferToNextPage();
+  Session.data = { user: { id: '2' } };
+  openPage('ACCOUNTS');
   expect(getNotice()).toBeNull();
 });
 

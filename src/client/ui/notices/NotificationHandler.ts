@@ -87,8 +87,9 @@ export class NotificationHandler implements Notices {
     this.panel.held = held;
   }
 
+  /** Called when the user goes on with a page. What they can't have read yet stays, if it is about something else. */
   hideNotice(): void {
-    this.panel.setVisible(false);
+    if (!this.panel.getUnread()) this.panel.setVisible(false);
   }
 
   setInfoAside(): void {

@@ -18,7 +18,7 @@ const KINDS = {
 } as const;
 export type NoticeKind = keyof typeof KINDS;
 
-/** How long a notice must be on screen until the user can have read it, in ms. */
+/** How long a notice must be on screen, on one page or several, until the user can have read it, in ms. */
 const READING_TIME = 3000;
 
 export interface NoticeContent {
@@ -42,7 +42,9 @@ export class NotificationPanel extends AbstractWidget {
   /** True if the notice stays on the page when a popup opens. */
   pageOnly = false;
   private heldNotice = false;
-  private shownAt = 0;
+  /** For how long the user had still to see the notice, in ms, when it was last shown or hidden. */
+  private timeToRead = 0;
+  private shownAt = Number.POSITIVE_INFINITY;
   private content: NoticeContent | null = null;
   private tapAction: (() => void) | null = null;
   private pageStyle: string | null = null;
@@ -84,6 +86,8 @@ export class NotificationPanel extends AbstractWidget {
   ): void {
     const [style, icon, iconStyle] = KINDS[kind];
     this.content = { text, kind, subject };
+    this.timeToRead = READING_TIME;
+    this.shownAt = Number.POSITIVE_INFINITY;
     this.pageOnly = false;
     this.tapAction = tapAction;
     this.notice.className = `pageNotification ${style}`;
@@ -107,8 +111,7 @@ export class NotificationPanel extends AbstractWidget {
 
   /** The notice about something that the user has left, if they can't have read it yet. */
   getUnread(): NoticeContent | null {
-    const isUnread = this.deferred || (this.isVisible() && performance.now() - this.shownAt < READING_TIME);
-    return isUnread && this.content?.subject?.isForUser() ? this.content : null;
+    return this.getTimeToRead() > 0 && this.content?.subject?.isForUser() ? this.content : null;
   }
 
   /** Hides the notice while another page opens, which shows it again if it is unread. */
@@ -118,10 +121,12 @@ export class NotificationPanel extends AbstractWidget {
   }
 
   override setVisible(visible: boolean): void {
-    if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
-    this.shownAt = performance.now();
-    // Only now: since the notice was set, the user may have logged out.
+    this.timeToRead = visible || this.deferred ? this.getTimeToRead() : 0;
+    this.shownAt = visible ? performance.now() : Number.POSITIVE_INFINITY;
     const { subject, text = '' } = this.content ?? {};
+    const isForUser = subject?.isForUser() ?? true;
+    if (this.held || (visible && (!isForUser || this.text.innerHTML.trim() === ''))) return;
+    // Only now: since the notice was set, the user may have logged out.
     if (visible && subject) setContent(this.text, subject.introduce(text));
     if (visible && shell().popups.isShowing()) {
       this.popupPanel.setNotification(this.element);
@@ -158,6 +163,10 @@ export class NotificationPanel extends AbstractWidget {
   /** Keeps the notice visible above the loading panel. */
   setTopSpace(on: boolean): void {
     this.setDependentStyle('topSpace', on);
+  }
+
+  private getTimeToRead(): number {
+    return this.timeToRead - Math.max(0, performance.now() - this.shownAt);
   }
 
   private onTap(): void {

@@ -95,3 +95,13 @@ it('asks again to stop the messages of removed users once the line is back, but 
     ['7'],
   ]);
 });
+
+it("doesn't bring the messages of a removed member back to the point of sale that they own", async () => {
+  receive('token');
+  Configuration.setPosMode(true);
+  Configuration.setMobileData({ auth: { user: { id: '7' } } }, 'posData');
+  await FirebaseHandlerImpl.removeToken(['7']);
+  expect(FirebaseApi.deleteFcmToken).toHaveBeenCalledOnce();
+  expect(assignFcmToken).not.toHaveBeenCalled();
+  Configuration.setPosMode(false);
+});

@@ -43,7 +43,8 @@ export const FirebaseHandlerImpl = {
     const request = FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } });
     if (await request.then(() => true, isRefusal)) Configuration.dropUnwantedUsers(users);
     // They have logged in here again, maybe before this request reached the server.
-    if (users.includes(Actor.current.userId ?? '')) FirebaseHandlerImpl.assignToken();
+    const { kind, userId } = Actor.current;
+    if (kind === 'member' && users.includes(userId ?? '')) FirebaseHandlerImpl.assignToken();
   },
 
   /** Removes the shown messages, and the number on the application's icon. */
