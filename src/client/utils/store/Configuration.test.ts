@@ -463,3 +463,15 @@ test('a tab follows another one to the same server by https, and goes on storing
   expect(first.Configuration.getRootUrl()).toBe('https://a.example');
   expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
 });
+
+test('a tab goes on with its own user while another one is a till', async () => {
+  const first = await start();
+  first.logIn('7', 'ann');
+  await first.saved();
+  const second = await start();
+  second.Configuration.setPosMode(true);
+  await second.saved();
+  first.Configuration.setQuickLogin(true);
+  await first.saved();
+  expect((await start()).Configuration.isPosMode()).toBe(false);
+});

@@ -89,11 +89,6 @@ export class StoredDocument {
     if (this.wasRead) this.catchUpWithTabs();
   }
 
-  /** Called in a browser when the page ends, so that the next one in this tab finds the secrets. */
-  passOn(): void {
-    if (this.wasRead && this.catchUpWithTabs()) writeTabValues(this.name, this.data);
-  }
-
   /**
    * Takes over what another tab has stored.
    * @returns false if that tab has changed to another server: this one then goes on with its own data, and stores nothing
@@ -109,7 +104,7 @@ export class StoredDocument {
     for (const change of this.unsaved) change(data);
     const { rootUrl = null } = this.data;
     if (rootUrl !== null && !isFormerServer(String(data.rootUrl), String(rootUrl))) return false;
-    this.data = { ...data, ...pickTabValues(this.data) };
+    this.data = { ...data, ...pickTabValues({ ...this.unset, ...this.data }) };
     return true;
   }
 
@@ -119,7 +114,7 @@ export class StoredDocument {
     const data = { ...this.unset, ...this.data };
     if (host.isMobile) return JSON.stringify(data);
     const shared = withoutSecrets(data);
-    writeTabValues(this.name, shared);
+    writeTabValues(this.name, document.hidden ? data : shared);
     return JSON.stringify(shared);
   }
 
