@@ -95,3 +95,16 @@ it('asks again to stop the messages of removed users once the line is back, but 
     ['7'],
   ]);
 });
+
+it('leaves the messages of a removed shop away from the phone that is its till', async () => {
+  const { deleteFcmToken } = vi.mocked(FirebaseApi);
+  receive('token');
+  Configuration.addUnwantedUsers(['7']);
+  Configuration.setMobileData({ auth: { user: { id: '7' } } }, 'posData');
+  Configuration.setPosMode(true);
+  deleteFcmToken.mockResolvedValue();
+  await FirebaseHandlerImpl.silence();
+  Configuration.setPosMode(false);
+  expect(deleteFcmToken).toHaveBeenCalledOnce();
+  expect(assignFcmToken).not.toHaveBeenCalled();
+});

@@ -42,8 +42,9 @@ export const FirebaseHandlerImpl = {
     if (!token || users.length === 0 || !Configuration.isPushMessagingEnabled()) return;
     const request = FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } });
     if (await request.then(() => true, isRefusal)) Configuration.dropUnwantedUsers(users);
+    const { kind, userId } = Actor.current;
     // They have logged in here again, maybe before this request reached the server.
-    if (users.includes(Actor.current.userId ?? '')) FirebaseHandlerImpl.assignToken();
+    if (kind === 'member' && users.includes(userId ?? '')) FirebaseHandlerImpl.assignToken();
   },
 
   /** Removes the shown messages, and the number on the application's icon. */
