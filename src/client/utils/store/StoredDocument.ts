@@ -109,7 +109,11 @@ export class StoredDocument {
   }
 
   private getText(): string | null {
-    if (!this.catchUpWithTabs()) return null;
+    if (!this.catchUpWithTabs()) {
+      // The next page in this tab asks the other server, which must not get the tokens of this one.
+      writeTabValues(this.name, {});
+      return null;
+    }
     this.unsaved = [];
     const data = { ...this.unset, ...this.data };
     if (host.isMobile) return JSON.stringify(data);
