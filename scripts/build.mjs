@@ -128,13 +128,16 @@ const unlessOutcomeIsNew = (reloader) => `{
 /**
  * Writes the loader, which imports the core. The host page also preloads the core, so that the core arrives while the host
  * library prepares the screen. The page decides which core starts: while the servers of a bank are updated one by one, a
- * browser can get the loader of another build, and keep it.
+ * browser can get the loader of another build, and keep it. If the page's core is gone, because a bank has put its edited
+ * page of an earlier build back, the loader's own starts.
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
   const reloader = reloaderFor(entry.fileName);
   const load = `if (!window.isReloading) {
-  import(document.querySelector('link[rel=modulepreload]').href).catch(reportMissingCore);
+  import(document.querySelector('link[rel=modulepreload]').href)
+    .catch(() => import('./${entry.fileName}'))
+    .catch(reportMissingCore);
 }
 `;
   writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), reloader + load);

@@ -64,15 +64,18 @@ it.each([
   await app.open('SEND_INVITE');
 });
 
-it('starts the core that its page names, also if the browser keeps the loader of another build', async () => {
+it.each([
+  ['the browser keeps the loader', /mobile\.nocache/],
+  ['a bank keeps the page', /:\d+\/$/],
+])('starts the core that is there if %s of another build', async (_, file) => {
   const server = await demonstrate();
   const app = new App(await (await device()).newPage(), server);
-  await app.page.route(/mobile\.nocache/, async (route) => {
+  await app.page.route(file, async (route) => {
     const response = await route.fetch();
     await route.fulfill({ response, body: rename(await response.text()) });
   });
   await app.page.goto(server.address);
-  await app.untilStarted();
+  await app.see('Continue to login');
 });
 
 it('shows users of an earlier build that they have paid before it reloads for an update', async () => {

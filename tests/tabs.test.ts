@@ -16,6 +16,16 @@ async function openTab({ page, server }: App): Promise<App> {
   return tab;
 }
 
+/** Opens the application in a tab that begins with a copy of what the browser keeps for this one. */
+async function copyTab({ page, server }: App): Promise<void> {
+  const copying = page.context().waitForEvent('page');
+  await page.evaluate((address) => void window.open(address), server.address);
+  const copy = new App(await copying, server);
+  await copy.untilStarted();
+  await copy.until('LOGIN');
+  await copy.untilQuiet();
+}
+
 const membersOf = (app: App) =>
   app.page.evaluate(() => core.Configuration.getStoredUsers().map(({ display }) => display));
 
@@ -56,17 +66,22 @@ it("keeps what another tab has stored, and offers each tab's own member", async 
 
 it('leaves the session open that the user has in the tab from which another one was copied', async () => {
   const first = await start({ as: 'ben' });
-  const copying = first.page.context().waitForEvent('page');
-  await first.page.evaluate((address) => void window.open(address), first.server.address);
-  const copy = new App(await copying, first.server);
-  await copy.untilStarted();
-  await copy.until('LOGIN');
-  await copy.untilQuiet();
+  await copyTab(first);
   await first.open('SEND_INVITE');
   expect(await first.requests()).not.toContain('DELETE /auth/session');
   await first.restart();
   await first.untilQuiet();
   expect(await first.requests()).toContain('DELETE /auth/session');
+});
+
+it('ends the session of a hidden tab that the browser has ended, when the user comes back to it', async () => {
+  const app = await start({ as: 'ben' });
+  await app.page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await copyTab(app);
+  expect(await app.requests()).toContain('DELETE /auth/session');
 });
 
 it('stores nothing whose owner and end are not declared', async () => {

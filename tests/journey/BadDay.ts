@@ -131,7 +131,9 @@ export class BadDay {
     const isFormShown = (await app.button(label).count()) > 0 && (await this.getAnchor()) === errand.anchor;
     if (FAILURES.includes(fate)) {
       await this.expectFailure();
-      expect.soft(await app.page.locator('body').innerText(), story).not.toMatch(/successful|has been/);
+      // The outcome of an earlier payment may still be there. It begins with its amount.
+      const text = await app.page.locator('body').innerText();
+      expect.soft(text, story).not.toMatch(/^(?!€ ).*(successful|has been)/m);
       if (goesBack) return;
       expect.soft(await this.getAnchor(), story).toBe(errand.anchor);
       // While the outcome of a payment is unknown, a message replaces the form, and there is no input to compare.

@@ -19,6 +19,11 @@ export class Subject {
     return !this.asker.isReplaced();
   }
 
+  /** False if the request was about the user's own things, which the notice itself names. */
+  isNamed(): boolean {
+    return this.text !== '';
+  }
+
   introduce(notice: string | Html): string | Html {
     const name = this.asker.isHere() ? this.text : this.publicText;
     if (!name) return notice;

@@ -111,7 +111,9 @@ export class NotificationPanel extends AbstractWidget {
 
   /** The notice about something that the user has left, if they can't have read it yet. */
   getUnread(): NoticeContent | null {
-    return this.getTimeToRead() > 0 && this.content?.subject?.isForUser() ? this.content : null;
+    const { subject } = this.content ?? {};
+    // Without a name, it would seem to be about the next page.
+    return this.getTimeToRead() > 0 && subject?.isNamed() && subject.isForUser() ? this.content : null;
   }
 
   /** Hides the notice while another page opens, which shows it again if it is unread. */

@@ -438,14 +438,16 @@ test('a tab neither takes over the members of another server nor brings its own 
   await second.saved();
 
   for (const key of ['no-backup', 'backup']) window.dispatchEvent(new StorageEvent('storage', { key }));
+  // The first tab was hidden while the user was in the second one.
+  sessionStorage.setItem('no-backup', '{"endingSessions":["token-7"]}');
   first.Configuration.setQuickLogin(true);
   await first.saved();
   expect(first.Configuration.getRootUrl()).toBe('https://a.example');
   expect(first.Configuration.getStoredUsers()).toEqual([{ id: '7', display: 'ann' }]);
   expect(first.Configuration.getSettings().pinResult).toEqual({ salt: 'salt' });
-  sessionStorage.clear();
   expect(localStorage.getItem('no-backup')).not.toContain('salt');
   const { Configuration } = await start();
+  expect(Configuration.getEndingSessions()).toEqual([]);
   expect(Configuration.getRootUrl()).toBe('https://b.example');
   expect(Configuration.getStoredUsers()).toEqual([{ id: '8', display: 'ben' }]);
 });
@@ -462,4 +464,16 @@ test('a tab follows another one to the same server by https, and goes on storing
   await first.saved();
   expect(first.Configuration.getRootUrl()).toBe('https://a.example');
   expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
+});
+
+test('a tab goes on with its own user while another one is a till', async () => {
+  const first = await start();
+  first.logIn('7', 'ann');
+  await first.saved();
+  const second = await start();
+  second.Configuration.setPosMode(true);
+  await second.saved();
+  first.Configuration.setQuickLogin(true);
+  await first.saved();
+  expect((await start()).Configuration.isPosMode()).toBe(false);
 });

@@ -89,11 +89,6 @@ export class StoredDocument {
     if (this.wasRead) this.catchUpWithTabs();
   }
 
-  /** Called in a browser when the page ends, so that the next one in this tab finds the secrets. */
-  passOn(): void {
-    if (this.wasRead && this.catchUpWithTabs()) writeTabValues(this.name, this.data);
-  }
-
   /**
    * Takes over what another tab has stored.
    * @returns false if that tab has changed to another server: this one then goes on with its own data, and stores nothing
@@ -109,17 +104,21 @@ export class StoredDocument {
     for (const change of this.unsaved) change(data);
     const { rootUrl = null } = this.data;
     if (rootUrl !== null && !isFormerServer(String(data.rootUrl), String(rootUrl))) return false;
-    this.data = { ...data, ...pickTabValues(this.data) };
+    this.data = { ...data, ...pickTabValues({ ...this.unset, ...this.data }) };
     return true;
   }
 
   private getText(): string | null {
-    if (!this.catchUpWithTabs()) return null;
+    if (!this.catchUpWithTabs()) {
+      // The next page in this tab asks the other server, which must not get the tokens of this one.
+      writeTabValues(this.name, {});
+      return null;
+    }
     this.unsaved = [];
     const data = { ...this.unset, ...this.data };
     if (host.isMobile) return JSON.stringify(data);
     const shared = withoutSecrets(data);
-    writeTabValues(this.name, shared);
+    writeTabValues(this.name, document.hidden ? data : shared);
     return JSON.stringify(shared);
   }
 

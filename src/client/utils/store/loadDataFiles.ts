@@ -23,7 +23,8 @@ export async function loadDataFiles(): Promise<void> {
   window.addEventListener('storage', ({ key }) => {
     for (const document of [backup, noBackup]) if (document.name === key) document.refresh();
   });
-  if (!host.isMobile) window.addEventListener('pagehide', () => noBackup.passOn());
+  // Browsers end a hidden page without telling it. This event also comes when the user reloads or leaves the page.
+  if (!host.isMobile) document.addEventListener('visibilitychange', () => noBackup.save());
   // Remove from the file, too, what older versions stored and this one doesn't.
   if (backup.isRead()) void backup.save();
 }

@@ -8,8 +8,8 @@ import { toObject } from './values';
 /** Who uses the application. A new tab begins like the last one. */
 const OF_TAB = ['currentUser', 'lastUser', 'posMode'] as const;
 /**
- * These are in no other storage than the tab's, and there only between two pages: a browser copies it when the user
- * duplicates the tab, and the copy must not end the session that is open in this one.
+ * These are in no other storage than the tab's, and there only while the page is hidden: a browser copies that storage when
+ * the user duplicates the tab, and the copy must not end the session that is open in this one.
  */
 const SECRETS = ['endingSessions'] as const;
 
