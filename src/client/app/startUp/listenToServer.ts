@@ -1,4 +1,5 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { TesmarMobile } from '@/client/ui/TesmarMobile';
 import { keepFollowedLink } from '@/client/utils/followedLink';
@@ -52,9 +53,10 @@ function setCount(data: JsonObject, member: string, set: (count: number) => void
  */
 function unlessBusy(ask: () => void): () => Promise<void> {
   return async () => {
-    const asked = Actor.current;
+    // Meanwhile, the same member may have logged in again.
+    const session = Session.data;
     while (shell().navigation.switching) await pause(SWITCH_PAUSE);
-    if (asked.isHere() && !shell().popups.isShowing()) ask();
+    if (session === Session.data && !shell().popups.isShowing()) ask();
   };
 }
 
