@@ -57,6 +57,10 @@ it('keeps the outcome of something that the user has left until they can have re
   tellOutcome();
   notices.showError('No connection');
   expect([getNotice(), textOf('#snackbar span')]).toEqual(['No connection', paid]);
+  tellOutcome();
+  notices.showSnackbar('Installment settled', true);
+  notices.showError('No connection');
+  expect(textOf('#snackbar span')).toBe('Installment settled');
   new ConfirmPopup({ message: 'Sure?' }).setVisible(true);
   tellOutcome();
   tap('#no');

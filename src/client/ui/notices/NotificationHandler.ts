@@ -171,7 +171,9 @@ export class NotificationHandler implements Notices {
 
   private tell(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): this {
     const unread = this.panel.getUnread();
-    if (unread && unread.subject !== this.subject) this.setAside(unread);
+    // The snackbar may already tell a newer outcome.
+    const isFree = !this.layout.mainPanel.snackbar.matches('.show-delayedFadeOut');
+    if (unread && unread.subject !== this.subject && isFree) this.setAside(unread);
     this.panel.setContent(text, kind, tapAction, this.subject);
     return this.show();
   }
