@@ -18,6 +18,7 @@ import {
   confirmWithPassword,
   enterPassword,
   holdAnswer,
+  tapTwice,
   typeAmount,
   UNCLEAR,
 } from './journey/paying';
@@ -105,6 +106,58 @@ it('carries out what was confirmed before the user went elsewhere, while the app
   await leaveDuring(app, '**/data-for-edit*', () => enterPassword(app));
   await app.seeNotice('edited');
   expect(app.server.bank.members.get('demo').email).toBe('dana@example.org');
+});
+
+it('moves money once, and leaves the way back open, when the user returns while the application looks at the present', async () => {
+  const shop = await start({ as: 'shop', phone: 'android' });
+  const voucher = voucherOf(shop, CODES.giftCard);
+  const redeemAndLeave = async (amount: string) => {
+    await shop.open('REDEEM_VOUCHER');
+    await shop.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+    await typeAmount(shop, amount);
+    await shop.tap('Next');
+    await shop.until('PREVIEW_REDEEM_VOUCHER');
+    await shop.tap('Next');
+    const answer = await holdAnswer(shop, '**/data-for-redeem*');
+    const isAsked = shop.page.waitForRequest('**/data-for-redeem*');
+    await enterPassword(shop);
+    await shop.page.keyboard.press('Enter');
+    await isAsked;
+    await shop.open('HELP');
+    return answer;
+  };
+  const first = await redeemAndLeave('20.00');
+  await shop.back();
+  // Not the preview, which could be confirmed again.
+  await shop.until('CONFIRM_REDEEM_VOUCHER');
+  first.deliver();
+  await shop.seeNotice(/€ 20.00: .*redeemed/);
+  expect(String(voucher.balance)).toBe('30.00');
+  (await redeemAndLeave('30.00')).deliver();
+  await shop.seeNotice(/€ 30.00: .*redeemed/);
+  await shop.back();
+  await shop.until('REDEEM_VOUCHER');
+
+  await shop.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.blankBreadCard });
+  const lost = await holdAnswer(shop, '**/data-for-top-up*');
+  await Promise.all([shop.page.waitForRequest('**/data-for-top-up*'), tapTwice(shop, 'Top-up voucher')]);
+  lost.lose();
+  await shop.seeNotice('Could not connect');
+  await shop.back();
+  await shop.until('REDEEM_VOUCHER');
+
+  const buyer = await start({ as: 'demo' });
+  const id = fillCart(buyer, { 'Sourdough loaf': '1' });
+  await buyer.open('SHOPPING_CART_ITEMS', { id });
+  await buyer.tap('Checkout');
+  for (const step of ['Next', 'Home', 'Next', 'Next']) await buyer.tap(step);
+  const order = await holdAnswer(buyer, '**/data-for-checkout');
+  await Promise.all([buyer.page.waitForRequest('**/data-for-checkout'), enterPassword(buyer)]);
+  await buyer.open('HELP');
+  order.deliver();
+  await buyer.seeNotice(/approval/);
+  await buyer.back();
+  await buyer.until('SHOPPING_CART_ITEMS');
 });
 
 it.each([

@@ -3,6 +3,7 @@ import { Session } from '@/client/model/Session';
 import { openShell } from '@/client/ui/testing/openShell';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
+import { setSessionToken } from '@/rest/authentication';
 import { PushNotificationEventKind } from '@/rest/model/enums';
 import { listenToServer } from './listenToServer';
 
@@ -15,6 +16,7 @@ it('asks an expired session to end once the next page is open, but not one that 
   const isSwitching = vi.spyOn(shell().navigation, 'switching', 'get');
   const asksAfter = async (happen: () => void) => {
     Session.data = { user: { id: '7' } };
+    setSessionToken('first');
     isSwitching.mockReturnValue(true);
     tell?.({});
     await vi.advanceTimersByTimeAsync(1000);
@@ -24,9 +26,9 @@ it('asks an expired session to end once the next page is open, but not one that 
     await vi.advanceTimersByTimeAsync(1000);
     return shell().popups.isShowing();
   };
-  const logInAgain = () => {
+  expect(await asksAfter(() => setSessionToken('second'))).toBe(false);
+  const reloadData = () => {
     Session.data = { user: { id: '7' } };
   };
-  expect(await asksAfter(logInAgain)).toBe(false);
-  expect(await asksAfter(() => {})).toBe(true);
+  expect(await asksAfter(reloadData)).toBe(true);
 });

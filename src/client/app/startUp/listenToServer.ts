@@ -1,5 +1,4 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { TesmarMobile } from '@/client/ui/TesmarMobile';
 import { keepFollowedLink } from '@/client/utils/followedLink';
@@ -11,6 +10,7 @@ import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
+import { getSessionToken } from '@/rest/authentication';
 import { PushNotificationEventKind } from '@/rest/model/enums';
 import { JsonHelper, type JsonObject } from '@/rest/model/json/JsonHelper';
 import { pause } from '@/utils/pause';
@@ -54,9 +54,9 @@ function setCount(data: JsonObject, member: string, set: (count: number) => void
 function unlessBusy(ask: () => void): () => Promise<void> {
   return async () => {
     // Meanwhile, the same member may have logged in again.
-    const session = Session.data;
+    const session = getSessionToken();
     while (shell().navigation.switching) await pause(SWITCH_PAUSE);
-    if (session === Session.data && !shell().popups.isShowing()) ask();
+    if (session === getSessionToken() && !shell().popups.isShowing()) ask();
   };
 }
 

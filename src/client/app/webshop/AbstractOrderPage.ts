@@ -8,6 +8,11 @@ import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Call } from '@/rest/ask';
 
+interface OrderOptions {
+  readonly findObstacle?: () => Promise<string | null>;
+  readonly subject?: Subject;
+}
+
 /** Base of the pages on which the buyer agrees to pay for an order. */
 export abstract class AbstractOrderPage extends Page {
   protected readonly credential = this.inputs.registerForm(new CredentialStep());
@@ -22,9 +27,8 @@ export abstract class AbstractOrderPage extends Page {
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
     lateNotice: string,
-    findObstacle?: () => Promise<string | null>,
+    { findObstacle, subject = this.createSubject() }: OrderOptions = {},
   ): Promise<Result> {
-    const subject = this.createSubject();
     const onUnknown = () => this.showUnknownOutcome(subject);
     return moveMoney(this, call, parameters, { isOnce: true, findObstacle, lateNotice, subject, onUnknown });
   }

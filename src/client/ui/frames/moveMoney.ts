@@ -19,14 +19,21 @@ export interface MoneyMove<Result> extends OutcomeRules<Result> {
 }
 
 /** Loads what must be known about the present before `moveMoney` sends the request. Call `moveMoney` at once after it. */
-export function loadBeforeMove<Request, Result>(
+export async function loadBeforeMove<Request, Result>(
   page: Page,
   call: Call<Request, Result>,
   parameters: NoInfer<Request>,
   subject: Subject,
 ): Promise<Result> {
-  const options = { lateNotice: null, subject, outlivesSession: true, onlyReads: true };
-  return withoutWayBack(page.write(call, parameters, options));
+  if (!page.canWrite()) return neverSettles();
+  // A user who comes back meanwhile must not confirm the same again.
+  page.entry.wasSent = true;
+  try {
+    const options = { lateNotice: null, subject, outlivesSession: true, onlyReads: true };
+    return await withoutWayBack(page.write(call, parameters, options));
+  } finally {
+    page.entry.wasSent = false;
+  }
 }
 
 /**
@@ -44,7 +51,10 @@ export async function moveMoney<Request, Result>(
   page.entry.wasSent = true;
   try {
     const send = () => decideOutcome(call(parameters), rules);
-    const result = await withoutWayBack(page.write(send, {}, { lateNotice, subject, outlivesSession: true }));
+    const isHere = getLayout().isTurnOf(page);
+    const answer = page.write(send, {}, { lateNotice, subject, outlivesSession: true });
+    // After `loadBeforeMove`, the user may be on another page, which keeps its way back.
+    const result = await (isHere ? withoutWayBack(answer) : answer);
     // Compare the entries: the user may have left the page and come back, so that another one was built in its place.
     const here = getLayout().getPendingPage() ?? getLayout().mainPanel.currentPage;
     if (here?.entry === page.entry) {

@@ -5,6 +5,7 @@ import {
   setPaymentCustomValues,
 } from '@/client/utils/compatibility/vouchers';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
+import { isInternalErrorOfKind } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
@@ -15,6 +16,7 @@ import type { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { ErrorKind } from '@/rest/model/enums';
 import type { DataForRedeem } from '@/rest/model/vouchers/voucherData';
 import type { RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { redeemToConfirm } from '../previews';
@@ -39,10 +41,19 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
     return shouldPreview && !asks ? { leadOn: () => this.openPreview(null) } : built;
   }
 
-  protected override async loadData(): Promise<DataForRedeem> {
+  protected override async loadData(): Promise<DataForRedeem | null> {
     this.readToken();
-    this.data = await this.load(VouchersApi.getVoucherDataForRedeem, { user: this.user, token: this.token });
-    return this.data;
+    try {
+      this.data = await this.load(VouchersApi.getVoucherDataForRedeem, {
+        user: this.user,
+        token: this.token,
+      });
+      return this.data;
+    } catch (error) {
+      // A voucher that was redeemed after the user had left mustn't bar the way back.
+      if (this.entry.isRevisited && isInternalErrorOfKind(error, ErrorKind.REDEEM_VOUCHER)) return null;
+      throw error;
+    }
   }
 
   protected override buildInformation(data: DataForRedeem): Optional<Content>[] {

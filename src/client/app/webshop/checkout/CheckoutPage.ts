@@ -27,7 +27,10 @@ export class CheckoutPage extends AbstractOrderPage {
   protected override async createWidget(): Promise<PageContent> {
     if (this.entry.wasSent) return this.leadBack();
     const id = this.parameters.getRequiredString('id');
-    const data = await this.load(withCountries(ShoppingCartsApi.getShoppingCartDataForCheckout), { id });
+    const answer = this.load(withCountries(ShoppingCartsApi.getShoppingCartDataForCheckout), { id });
+    // The order may have been sent after the buyer had left. Then the cart is gone, which mustn't bar the way back.
+    const data = await (this.entry.isRevisited ? answer.catch(nullIfNotFound) : answer);
+    if (!data) return this.leadBack();
     if (!data.paymentTypes?.length) {
       this.notificationHandler.deferToNextPage().showError(message('MARKETPLACE.error.noTransferType'));
       return column();
@@ -72,10 +75,12 @@ export class CheckoutPage extends AbstractOrderPage {
     shoppingCartCheckout: ShoppingCartCheckout,
     confirmationPassword: string | null,
   ): Promise<void> {
-    if (!(await this.isUpToDate(id))) return;
+    // Made before the look-up: the user may log out meanwhile, and then nobody else may read whom they pay.
+    const subject = this.createSubject();
+    if (!(await this.isUpToDate(id, subject))) return;
     const text = message('MARKETPLACE.waitingForSellerApproval');
     const order = { id, shoppingCartCheckout, confirmationPassword };
-    const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order, text);
+    const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order, text, { subject });
     NotificationHelper.setShoppingCartCount(count ?? 0);
     const isOnScreen = this.layout.isTurnOf(this);
     // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.
@@ -88,9 +93,9 @@ export class CheckoutPage extends AbstractOrderPage {
   }
 
   /** Whether the order is still what the buyer has agreed to. If not, shows what has changed meanwhile. */
-  private async isUpToDate(id: string): Promise<boolean> {
+  private async isUpToDate(id: string, subject: Subject): Promise<boolean> {
     const { getShoppingCartDataForCheckout: call } = ShoppingCartsApi;
-    const data = await loadBeforeMove(this, call, { id }, this.createSubject()).catch(nullIfNotFound);
+    const data = await loadBeforeMove(this, call, { id }, subject).catch(nullIfNotFound);
     if (!data || data.cart?.items?.some(isShort)) {
       const obstacle = message(data ? 'MARKETPLACE.outOfStock' : 'GENERAL.error.entityNotFound');
       // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.

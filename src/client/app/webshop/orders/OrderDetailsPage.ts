@@ -115,17 +115,17 @@ export class OrderDetailsPage extends AbstractOrderPage {
   ): Promise<void> {
     const text = message('MARKETPLACE.accepted');
     const acceptance = { order: this.id, acceptOrderByBuyer, confirmationPassword };
-    await this.writeOnce(OrdersApi.acceptOrderByBuyer, acceptance, text, () =>
-      this.findObstacle(AFTER_ACCEPTING),
-    );
+    await this.writeOnce(OrdersApi.acceptOrderByBuyer, acceptance, text, {
+      findObstacle: () => this.findObstacle(AFTER_ACCEPTING),
+    });
     this.conclude(CircleStatus.ACCEPTED, text);
   }
 
   private async reject(rejectOrder: { remarks?: string }): Promise<void> {
     const text = message('MARKETPLACE.rejected');
-    await this.writeOnce(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, text, () =>
-      this.findObstacle(['rejectedByBuyer']),
-    );
+    await this.writeOnce(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, text, {
+      findObstacle: () => this.findObstacle(['rejectedByBuyer']),
+    });
     this.conclude(CircleStatus.CANCELED, text);
   }
 
