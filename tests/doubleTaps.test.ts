@@ -18,7 +18,8 @@ const ACTING = /^(PAYMENTS|MAKE_PAYMENT|CONFIRM_|FINISH_|RUN_|NFC_|LOAD_)/;
  */
 function tapTwice(app: App): string[] {
   const taken: string[] = [];
-  const options = app.popup.locator('.optionsItems');
+  // A list of users is empty until the user has typed a name.
+  const options = app.popup.filter({ has: app.page.locator('.optionsItems') });
   const tapOnce = app.tap.bind(app);
   app.tap = async (target) => {
     await tapOnce(target);
