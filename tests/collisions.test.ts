@@ -160,6 +160,19 @@ it('moves money once, and leaves the way back open, when the user returns while 
   await buyer.until('SHOPPING_CART_ITEMS');
 });
 
+it('saves an address whose location is still searched for when the user goes elsewhere', async () => {
+  const app = await start({ as: 'shop' });
+  const [address] = app.server.bank.members.get('shop').addresses;
+  if (!address) throw new Error('No address');
+  await app.open('EDIT_ADDRESS', { id: address.id });
+  await app.fill('City', 'Nowhere');
+  app.server.faults.add({ path: '/geocode', delay: 1000 });
+  await Promise.all([app.page.waitForRequest('**/geocode*'), app.tap('Save')]);
+  await app.open('HELP');
+  await app.seeNotice('The address has been edited');
+  expect(address.city).toBe('Nowhere');
+});
+
 it.each([
   [
     'has been sold out',

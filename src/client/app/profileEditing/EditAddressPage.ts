@@ -30,7 +30,6 @@ export class EditAddressPage extends AbstractProfileItemPage {
     edited: 'ADDRESSES.addressEdited',
     removed: 'ADDRESSES.addressRemoved',
   };
-  private readonly mapTurn = this.createTurn();
   private data: AddressData = {};
   private isPrivacyOnly = false;
   private name!: TextField;
@@ -99,7 +98,7 @@ export class EditAddressPage extends AbstractProfileItemPage {
     const address = { ...this.addressForm.getAddress(), ...readChanged({ name: this.name }) };
     const hasStreet = !isBlank(address.addressLine1) || !isBlank(address.street);
     if (!this.data.useMap || address.location || !hasStreet) return address;
-    const location = await locateAddress(this.mapTurn.renew(), address);
+    const location = await this.loadForWrite(locateAddress, address);
     this.addressForm.setLocation(location);
     return { ...address, location };
   }

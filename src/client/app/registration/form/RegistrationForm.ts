@@ -257,7 +257,7 @@ export class RegistrationForm extends AbstractWidget {
       built && !isBlank(recaptchaToken) ? { ...built, captcha: { response: recaptchaToken ?? null } } : built;
     const address = user?.addresses?.[0];
     if (!address || !this.options.data?.addressConfiguration?.useMap) return user;
-    const location = await locateAddress(this.mapTurn.renew(), address);
+    const location = await this.mapTurn.renew().wait(locateAddress(address), true);
     return { ...user, addresses: [{ ...address, location }] };
   }
 
