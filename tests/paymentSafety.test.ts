@@ -32,6 +32,16 @@ async function fillForm(app: App): Promise<void> {
   await typeAmount(app, '5');
 }
 
+/** Pays, and holds the response back. @param count how many payments have been sent by then */
+async function payWithoutAnswer(app: App, count: number) {
+  await fillForm(app);
+  await app.tap('Make payment');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await app.tap('Confirm');
+  await expect.poll(() => app.sent(PERFORM).length).toBe(count);
+  return answer;
+}
+
 test('double taps, Enter and the back button during a slow response pay once', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await fillForm(app);
@@ -97,11 +107,7 @@ test.each([
 
 test('a response that arrives after a link has opened another page is shown there', async () => {
   const app = await start({ as: 'shop' });
-  await fillForm(app);
-  await app.tap('Make payment');
-  const answer = await holdAnswer(app, '**/self/payments');
-  await app.tap('Confirm');
-  await expect.poll(() => app.sent(PERFORM).length).toBe(1);
+  const answer = await payWithoutAnswer(app, 1);
   await app.followLink('tesmar://paymentRequest');
   await app.until('SEND_PAYMENT_REQUEST');
   answer.deliver();
@@ -114,11 +120,7 @@ test('a response that arrives after a link has opened another page is shown ther
 
   // This time the payment's response arrives while the page that a link opened is still loading a ticket. That page
   // then opens the ticket's confirmation page, where the notice must be visible.
-  await fillForm(app);
-  await app.tap('Make payment');
-  const second = await holdAnswer(app, '**/self/payments');
-  await app.tap('Confirm');
-  await expect.poll(() => app.sent(PERFORM).length).toBe(2);
+  const second = await payWithoutAnswer(app, 2);
   const { bank } = app.server;
   const to = accountOf(app, 'ben');
   const preview = await holdAnswer(app, '**/tickets/*/preview');
@@ -132,11 +134,7 @@ test('a response that arrives after a link has opened another page is shown ther
 
 test('a late success empties no other form, and Back leads to no form of a payment that was made', async () => {
   const app = await start({ as: 'shop' });
-  await fillForm(app);
-  await app.tap('Make payment');
-  const answer = await holdAnswer(app, '**/self/payments');
-  await app.tap('Confirm');
-  await expect.poll(() => app.sent(PERFORM).length).toBe(1);
+  const answer = await payWithoutAnswer(app, 1);
   await app.followLink(`tesmar://confirmTopupVoucher?token=${CODES.giftCard}`);
   await app.until('CONFIRM_TOPUP_VOUCHER');
   await typeAmount(app, '12.50');

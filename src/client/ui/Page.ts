@@ -224,11 +224,12 @@ export abstract class Page {
    * Like `load`, for what a write must know about the present. It is the first step of the write: it also goes on after the
    * user has left the page.
    */
-  protected loadForWrite<Request, Result>(
+  loadForWrite<Request, Result>(
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
+    options: Pick<WriteOptions<Result>, 'subject' | 'outlivesSession'> = {},
   ): Promise<Result> {
-    return this.write(call, parameters, { lateNotice: null, onlyReads: true });
+    return this.write(call, parameters, { ...options, lateNotice: null, onlyReads: true });
   }
 
   /**

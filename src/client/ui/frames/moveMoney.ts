@@ -29,8 +29,7 @@ export async function loadBeforeMove<Request, Result>(
   // A user who comes back meanwhile must not confirm the same again.
   page.entry.wasSent = true;
   try {
-    const options = { lateNotice: null, subject, outlivesSession: true, onlyReads: true };
-    return await withoutWayBack(page.write(call, parameters, options));
+    return await withoutWayBack(page.loadForWrite(call, parameters, { subject, outlivesSession: true }));
   } finally {
     page.entry.wasSent = false;
   }

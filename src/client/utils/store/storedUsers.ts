@@ -1,6 +1,5 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Auth } from '@/rest/model/access/Auth';
-import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { backup, getUserIds, noBackup, UNKNOWN_ID } from './documents';
 import { forgetUserData, getAccessClientOwnerId } from './mobileData';
@@ -17,7 +16,7 @@ import {
   pickTillSettings,
   readBackedUpSettings,
 } from './userSettings';
-import { toText } from './values';
+import { toText, toTexts } from './values';
 
 export interface UserEntry {
   readonly userId: string;
@@ -119,7 +118,7 @@ export function removeStoredUser(userId: string): void {
 
 /** Those who were removed from this phone, while the server still sends their push messages to it. */
 export function getUnwantedUsers(): string[] {
-  return readUnwanted(backup.data);
+  return toTexts(backup.data.unwantedUsers);
 }
 
 export function addUnwantedUsers(userIds: readonly string[]): void {
@@ -140,13 +139,9 @@ export function fillRememberedUserId(auth: Auth): void {
   renameCurrentUser(auth.user.id);
 }
 
-function readUnwanted({ unwantedUsers }: JsonObject): string[] {
-  return Array.isArray(unwantedUsers) ? unwantedUsers.flatMap((id) => toText(id) ?? []) : [];
-}
-
 function changeUnwanted(apply: (ids: string[]) => string[]): void {
   backup.change((data) => {
-    const ids = apply(readUnwanted(data));
+    const ids = apply(toTexts(data.unwantedUsers));
     if (ids.length > 0) data.unwantedUsers = ids;
     else delete data.unwantedUsers;
   });

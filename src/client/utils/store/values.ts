@@ -19,6 +19,11 @@ export function toText(value: unknown): string | null {
   return isBlank(value) || typeof value === 'object' ? null : String(value);
 }
 
+/** Leaves out what isn't a text. */
+export function toTexts(values: unknown): string[] {
+  return Array.isArray(values) ? values.flatMap((value) => toText(value) ?? []) : [];
+}
+
 export function toFlag(value: unknown): boolean {
   return Boolean(value);
 }

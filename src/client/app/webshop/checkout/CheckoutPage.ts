@@ -97,11 +97,13 @@ export class CheckoutPage extends AbstractOrderPage {
     const { getShoppingCartDataForCheckout: call } = ShoppingCartsApi;
     const data = await loadBeforeMove(this, call, { id }, subject).catch(nullIfNotFound);
     if (!data || data.cart?.items?.some(isShort)) {
-      const obstacle = message(data ? 'MARKETPLACE.outOfStock' : 'GENERAL.error.entityNotFound');
-      // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.
       if (this.layout.isTurnOf(this)) {
+        // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.
         this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
-      } else this.notificationHandler.showWarning(obstacle);
+      } else {
+        const key = data ? 'MARKETPLACE.outOfStock' : 'GENERAL.error.entityNotFound';
+        this.notificationHandler.showWarning(message(key));
+      }
       return false;
     }
     if (this.checkout?.renew(data)) return true;
