@@ -286,13 +286,3 @@ it("publishes a member's next advertisement under their name, too, when a broker
   await app.until('VIEW_AD');
   await app.see('Picnic basket', 'Carla Moreno');
 });
-
-it("says whose advertisement was hidden when that is known only on another member's", async () => {
-  const app = await start({ as: 'broker' });
-  await view(app, 'Oak kitchen chair');
-  const answer = await holdAnswer(app, /\/hide$/);
-  await Promise.all([app.page.waitForRequest(/\/hide$/), app.tap('Hide ad')]);
-  await view(app, 'Baking class');
-  answer.deliver();
-  await app.seeNotice('Ben Okafor: The advertisement has been hidden');
-});

@@ -54,7 +54,7 @@ it('shows a buyer the new price before the order is sent', async () => {
 });
 
 it('holds the buyer to an order while its price is looked up again, and sends it once', async () => {
-  const app = await start({ as: 'demo' });
+  const app = await start({ as: 'demo', phone: 'android' });
   const id = fillCart(app, { 'Sourdough loaf': '1' });
   await app.open('CHECKOUT', { id });
   for (const step of ['Next', 'Home', 'Next', 'Next']) await app.tap(step);
@@ -62,115 +62,39 @@ it('holds the buyer to an order while its price is looked up again, and sends it
   await Promise.all([app.page.waitForRequest('**/data-for-checkout'), enterPassword(app)]);
   await app.page.keyboard.press('Enter');
   await app.back();
+  await app.followLink('tesmar://help');
   // The summary would look as if the order had been cancelled.
   expect(await app.button('Confirm').isVisible()).toBe(true);
   answer.deliver();
-  await app.until('MY_PURCHASES');
+  await app.tapOnPhone('Refuse');
+  await app.until('HELP');
   expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toHaveLength(1);
+  await app.back();
+  await app.until('MY_PURCHASES');
   await app.back();
   await app.until('HOME');
 });
 
-it('carries out what was confirmed before the user went elsewhere, while the application still looked at the present', async () => {
-  const shop = await start({ as: 'shop', phone: 'android' });
-  const leaveDuring = async (app: App, path: string, confirm: () => Promise<unknown>) => {
-    const answer = await holdAnswer(app, path);
-    await Promise.all([app.page.waitForRequest(path), confirm()]);
-    await app.open('HELP');
-    answer.deliver();
-  };
-
-  await shop.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
-  await typeAmount(shop, '20.00');
-  await shop.tap('Next');
-  await shop.until('PREVIEW_REDEEM_VOUCHER');
-  await shop.tap('Next');
-  const before = balanceOf(shop, 'shop');
-  await leaveDuring(shop, '**/data-for-redeem*', async () => {
-    await enterPassword(shop);
-    await shop.page.keyboard.press('Enter');
-  });
-  await shop.seeNotice(/€ 20.00: .*redeemed/);
-  expect(balanceOf(shop, 'shop')).not.toBe(before);
-
-  const app = await start({ as: 'demo' });
-  const id = fillCart(app, { 'Sourdough loaf': '1' });
-  await app.open('CHECKOUT', { id });
-  for (const step of ['Next', 'Home', 'Next', 'Next']) await app.tap(step);
-  await leaveDuring(app, '**/data-for-checkout', () => enterPassword(app));
-  await app.seeNotice(/€ .*: .*approval/);
-
-  await app.open('EDIT_USER');
-  await app.fill('E-mail', 'dana@example.org');
-  await app.tap('Next');
-  await leaveDuring(app, '**/data-for-edit*', () => enterPassword(app));
-  await app.seeNotice('edited');
-  expect(app.server.bank.members.get('demo').email).toBe('dana@example.org');
-});
-
-it('moves money once, and leaves the way back open, when the user returns while the application looks at the present', async () => {
-  const shop = await start({ as: 'shop', phone: 'android' });
+it('leads back past a voucher that another till has redeemed, and past a cart that another phone has ordered', async () => {
+  const shop = await start({ as: 'shop' });
+  const { server } = shop;
+  const { bank } = server;
   const voucher = voucherOf(shop, CODES.giftCard);
-  const redeemAndLeave = async (amount: string) => {
-    await shop.open('REDEEM_VOUCHER');
-    await shop.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
-    await typeAmount(shop, amount);
-    await shop.tap('Next');
-    await shop.until('PREVIEW_REDEEM_VOUCHER');
-    await shop.tap('Next');
-    const answer = await holdAnswer(shop, '**/data-for-redeem*');
-    const isAsked = shop.page.waitForRequest('**/data-for-redeem*');
-    await enterPassword(shop);
-    await shop.page.keyboard.press('Enter');
-    await isAsked;
-    await shop.open('HELP');
-    return answer;
-  };
-  const first = await redeemAndLeave('20.00');
-  await shop.back();
-  // Not the preview, which could be confirmed again.
-  await shop.until('CONFIRM_REDEEM_VOUCHER');
-  first.deliver();
-  await shop.seeNotice(/€ 20.00: .*redeemed/);
-  expect(String(voucher.balance)).toBe('30.00');
-  (await redeemAndLeave('30.00')).deliver();
-  await shop.seeNotice(/€ 30.00: .*redeemed/);
+  await shop.open('REDEEM_VOUCHER');
+  await shop.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+  await shop.open('HELP');
+  bank.use(Vouchers).redeem(voucher, bank.members.get('books'), voucher.balance);
   await shop.back();
   await shop.until('REDEEM_VOUCHER');
 
-  await shop.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.blankBreadCard });
-  const lost = await holdAnswer(shop, '**/data-for-top-up*');
-  await Promise.all([shop.page.waitForRequest('**/data-for-top-up*'), tapTwice(shop, 'Top-up voucher')]);
-  lost.lose();
-  await shop.seeNotice('Could not connect');
-  await shop.back();
-  await shop.until('REDEEM_VOUCHER');
-
-  const buyer = await start({ as: 'demo' });
-  const id = fillCart(buyer, { 'Sourdough loaf': '1' });
-  await buyer.open('SHOPPING_CART_ITEMS', { id });
+  const buyer = await start({ as: 'demo', server });
+  await buyer.open('SHOPPING_CART_ITEMS', { id: fillCart(buyer, { 'Sourdough loaf': '1' }) });
   await buyer.tap('Checkout');
-  for (const step of ['Next', 'Home', 'Next', 'Next']) await buyer.tap(step);
-  const order = await holdAnswer(buyer, '**/data-for-checkout');
-  await Promise.all([buyer.page.waitForRequest('**/data-for-checkout'), enterPassword(buyer)]);
+  await buyer.until('CHECKOUT');
   await buyer.open('HELP');
-  order.deliver();
-  await buyer.seeNotice(/approval/);
+  bank.use(Carts).all.clear();
   await buyer.back();
   await buyer.until('SHOPPING_CART_ITEMS');
-});
-
-it('saves an address whose location is still searched for when the user goes elsewhere', async () => {
-  const app = await start({ as: 'shop' });
-  const [address] = app.server.bank.members.get('shop').addresses;
-  if (!address) throw new Error('No address');
-  await app.open('EDIT_ADDRESS', { id: address.id });
-  await app.fill('City', 'Nowhere');
-  app.server.faults.add({ path: '/geocode', delay: 1000 });
-  await Promise.all([app.page.waitForRequest('**/geocode*'), app.tap('Save')]);
-  await app.open('HELP');
-  await app.seeNotice('The address has been edited');
-  expect(address.city).toBe('Nowhere');
 });
 
 it.each([
@@ -203,6 +127,11 @@ it('activates no voucher that another phone has just activated', async () => {
   const { bank } = app.server;
   const voucher = voucherOf(app, CODES.blankBreadCard);
   await app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.blankBreadCard });
+  // If the present state can't be learned, nothing is sent, and the user can try again.
+  app.server.faults.add({ path: '/data-for-top-up', drop: true });
+  await tapTwice(app, 'Top-up voucher');
+  await app.seeNotice('Could not connect');
+  expect(app.sent(`POST /self/vouchers/${CODES.blankBreadCard}/top-up`)).toEqual([]);
   bank.use(Vouchers).topUp(voucher, bank.members.get('shop'), Decimal.parse('20.00'));
   await app.tap('Top-up voucher');
   await app.seeNotice('already been activated');
@@ -236,17 +165,6 @@ it('saves a record that somebody else has changed, too, without losing what eith
   record.version++;
   await app.tap('Save');
   await app.seeNotice('saved');
-
-  // A user who has left the page learns of the refusal, too, and isn't asked to reload the page that they are on.
-  await app.open('RECORD_DETAILS', { id: record.id });
-  await app.fill('Item', 'Green toaster');
-  record.version++;
-  const answer = await holdAnswer(app, `**/api/records/${record.id}`);
-  await app.tap('Save');
-  await app.open('SEND_INVITE');
-  answer.deliver();
-  await app.seeNotice('modified by another user');
-  expect(await app.button('Tap to reload').count()).toBe(0);
 });
 
 it('shows an advertisement that somebody else has changed with all that the user has changed in it', async () => {

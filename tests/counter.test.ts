@@ -219,14 +219,12 @@ test('after a card payment without a clear answer, no other card pays by mistake
   await app.until('RECEIVE_PAYMENT');
   expect(await typedAmount(app)).toBe('');
 
-  // While the answer is awaited, Back leads to the payment, not to the page that listens for a card.
+  // While the answer is awaited, the next customer already holds their card to the phone.
   const answer = await holdCard();
-  await app.followLink('tesmar://help');
-  await app.until('HELP');
-  await app.back();
   await app.see(/^Please wait while the operation/, '€ 7.50');
+  await app.onPhone((phone) => void phone.holdCard('demo'));
   answer.lose();
-  await app.see(UNCLEAR);
+  await app.see(UNCLEAR, 'Ben Okafor');
   await app.tap('Close');
   await app.until('RECEIVE_PAYMENT');
   expect(await typedAmount(app)).toBe('');

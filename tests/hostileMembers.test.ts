@@ -89,15 +89,18 @@ test('no notice of a payment remains after the logout, whether it was shown alre
   expect(await app.page.locator('body').textContent()).not.toContain('7.31');
 });
 
-test("the outcome of a save isn't shown to the user who logs in next", async () => {
+test("the outcome of a save isn't shown on the login page when the session has ended meanwhile", async () => {
   const app = await start({ as: 'demo' });
-  await app.open('USER_PROFILE', { id: app.server.bank.members.get('hugo').id });
+  const { members, sessions } = app.server.bank;
+  await app.open('USER_PROFILE', { id: members.get('hugo').id });
   const answer = await holdAnswer(app, '**/contact-list');
-  await Promise.all([app.page.waitForRequest('**/contact-list'), app.tap('Add to contacts')]);
-  await app.logIn('ben');
+  await app.tap('Add to contacts');
+  await expect.poll(() => app.sent('POST /self/contact-list')).toHaveLength(1);
+  sessions.expire(members.get('demo'));
   answer.deliver();
-  await app.untilQuiet();
-  expect(await app.notice.allInnerTexts()).toEqual([]);
+  await app.until('LOGIN');
+  await app.seeNotice('Your session has expired');
+  expect(await app.page.locator('body').textContent()).not.toContain(members.get('hugo').name);
 });
 
 /**

@@ -11,8 +11,8 @@ import { type App, journey, type StartOptions } from './journey';
 import { accountOf, enterPassword, holdAnswer, typeAmount, typedAmount, UNCLEAR } from './journey/paying';
 import { fillCart } from './journey/shopping';
 
-// Whatever happens to a response, the screen agrees with the ledger, or says that the outcome is unknown. Wherever the
-// user is by then, they are told.
+// Whatever happens to a response, the screen agrees with the ledger, or says that the outcome is unknown. Until then, the
+// application waits with the user.
 
 declare const core: typeof Core;
 
@@ -35,8 +35,8 @@ interface Way {
   readonly isOnce?: true;
   /** The button to the page where the user can check the outcome. */
   readonly check: string;
-  /** What a notice on another page says: the amount, the other party, and the outcome. */
-  readonly told: readonly [amount: string, party: string, outcome: string];
+  /** What other pages say of it: its name, its amount, and the outcome. */
+  readonly told: readonly [name: string, amount: string, outcome: string];
 }
 
 const transfers = ({ ledger }: Bank) => ledger.transfers.size;
@@ -68,7 +68,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isNamed: true,
     check: 'View transactions',
-    told: ['€ 2.50', ' to Ben Okafor', 'The payment was successful'],
+    told: ['€ 2.50 to Ben Okafor', '€ 2.50', 'The payment was successful'],
   },
   {
     name: 'a quick payment',
@@ -84,7 +84,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isNamed: true,
     check: 'View transactions',
-    told: ['€ 3.00', ' to Ben Okafor', 'The payment was successful'],
+    told: ['€ 3.00 to Ben Okafor', '€ 3.00', 'The payment was successful'],
   },
   {
     name: 'an external payment',
@@ -103,7 +103,7 @@ const WAYS: readonly Way[] = [
     count: transactions,
     isNamed: true,
     check: 'View transactions',
-    told: ['€ 2.50', ' to new@example.org', 'The external payment was successful'],
+    told: ['€ 2.50 to new@example.org', '€ 2.50', 'The external payment was successful'],
   },
   {
     name: 'a ticket',
@@ -117,7 +117,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isOnce: true,
     check: 'View transaction',
-    told: ['€ 2.50', ' to Ben Okafor', 'The payment was successful'],
+    told: ['€ 2.50 to Ben Okafor', '€ 2.50', 'The payment was successful'],
   },
   {
     name: 'a payment at a till',
@@ -135,7 +135,7 @@ const WAYS: readonly Way[] = [
     ...confirmation,
     isNamed: true,
     check: 'View transactions',
-    told: ['€ 2.50', ' from Ben Okafor', 'The payment was successful'],
+    told: ['€ 2.50 from Ben Okafor', '€ 2.50', 'The payment was successful'],
   },
   {
     name: 'a payment request',
@@ -146,7 +146,7 @@ const WAYS: readonly Way[] = [
     count: transactions,
     isNamed: true,
     check: 'Outgoing payment requests',
-    told: ['€ 2.50', ' from Ben Okafor', 'Payment request has been sent successfully'],
+    told: ['€ 2.50 from Ben Okafor', '€ 2.50', 'Payment request has been sent successfully'],
   },
   {
     name: 'an accepted payment request',
@@ -163,7 +163,7 @@ const WAYS: readonly Way[] = [
     isNamed: true,
     isOnce: true,
     check: 'View transaction',
-    told: ['€ 2.50', ' to Ben Okafor', 'The payment was successful'],
+    told: ['€ 2.50 to Ben Okafor', '€ 2.50', 'The payment was successful'],
   },
   {
     name: 'an installment',
@@ -180,7 +180,7 @@ const WAYS: readonly Way[] = [
     count: transfers,
     isOnce: true,
     check: 'View transaction',
-    told: ['€ 45.00', ' to Spoke & Wheel', 'The installment was processed'],
+    told: ['€ 45.00 to Spoke & Wheel', '€ 45.00', 'The installment was processed'],
   },
   {
     name: 'an order',
@@ -195,7 +195,11 @@ const WAYS: readonly Way[] = [
     count: (bank) => bank.use(Orders).all.length,
     isOnce: true,
     check: 'My purchases',
-    told: ['€ 6.70', ' to Corner Bakery', 'The order has been created and is waiting for sellers approval'],
+    told: [
+      '€ 6.70 to Corner Bakery',
+      '€ 6.70',
+      'The order has been created and is waiting for sellers approval',
+    ],
   },
   {
     name: 'an accepted order',
@@ -210,7 +214,7 @@ const WAYS: readonly Way[] = [
     button: 'Accept',
     isOnce: true,
     check: 'Order details',
-    told: ['€ 16.50', ' to Spoke & Wheel', 'The order was processed'],
+    told: ['€ 16.50 to Spoke & Wheel', '€ 16.50', 'The order was processed'],
   },
   {
     name: 'a bought voucher',
@@ -225,7 +229,7 @@ const WAYS: readonly Way[] = [
     request: '/buy-with-status',
     ...confirmation,
     check: 'View vouchers',
-    told: ['€ 10.00', '', 'The voucher has been bought'],
+    told: ['Book token, € 10.00', '€ 10.00', 'The voucher has been bought'],
   },
   {
     name: 'a redeemed voucher',
@@ -240,7 +244,7 @@ const WAYS: readonly Way[] = [
     isNamed: true,
     isOnce: true,
     check: 'Voucher transactions',
-    told: ['€ 12.00', '', 'The voucher was redeemed successfully'],
+    told: ['€ 12.00', '€ 12.00', 'The voucher was redeemed successfully'],
   },
   {
     name: 'a top-up',
@@ -251,7 +255,7 @@ const WAYS: readonly Way[] = [
     count: transfers,
     isNamed: true,
     check: 'Voucher transactions',
-    told: ['€ 20.00', '', 'The voucher top-up was successful'],
+    told: ['€ 20.00', '€ 20.00', 'The voucher top-up was successful'],
   },
 ];
 
@@ -289,6 +293,8 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
       await enterPassword(app, '12€4');
       await app.seeNotice('Invalid credentials');
       expect.soft(count(bank) - before, 'never sent').toBe(0);
+      // Who has mistyped the password types it again at once.
+      await app.page.locator('input[type=password]:focus').waitFor();
     }
     await answerNext(app, request, end);
     await (asksPassword ? enterPassword(app) : app.tap(button));
@@ -304,25 +310,16 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
       expect.soft(await typedAmount(app)).toBe('');
     }
   }
-  // The page to which the user returns looks as if nothing had been sent, so a notice has to warn them.
-  await app.back();
+  // The next page looks as if nothing had been sent, so a notice has to warn them there, too.
+  await app.tap(app.page.getByRole('button', { name: 'Back to home' }));
+  await app.seeNotice(way.told[0]);
   await app.seeNotice('There was no clear answer');
 });
 
-/** Ways to another page. After a logout, anybody can read the notice. */
-const EXITS: Readonly<Record<string, (app: App) => Promise<unknown>>> = {
-  Home: (app) => app.beginToOpen('HOME'),
-  'a link': (app) => app.followLink('tesmar://help'),
-  'a logout': (app) => app.page.evaluate(() => core.shell().logout()),
-};
-
-/**
- * Delivers the response to the next request to this path, and holds back the first data that are asked for after it.
- * Pictures pass: the outcome shows that of the other party already while the next page loads.
- */
+/** Lets the next request to this path pass, and holds back the first data that are asked for after it. */
 async function holdNextPage(app: App, path: string) {
   let state: 'sending' | 'loading' | 'held' = 'sending';
-  let drop = () => {};
+  let release = () => {};
   await app.page.route('**/api/**', async (route) => {
     const isGet = route.request().method() === 'GET';
     const { pathname } = new URL(route.request().url());
@@ -332,18 +329,37 @@ async function holdNextPage(app: App, path: string) {
       await route.fulfill({ response });
     } else if (state === 'loading' && isGet && !pathname.includes('/images/')) {
       state = 'held';
-      drop = () => void route.abort();
+      release = () => void route.fallback();
     } else {
       await route.fallback();
     }
   });
-  return { untilHeld: () => expect.poll(() => state).toBe('held'), drop: () => drop() };
+  return { untilHeld: () => expect.poll(() => state).toBe('held'), release: () => release() };
 }
 
-test.each(WAYS)('$name is told to a user who is elsewhere', { timeout: 120_000 }, async (way) => {
+/** Taps each button on screen, and uses the keys and Android's back button. */
+async function tryToGoOn({ page }: App): Promise<void> {
+  for (const button of await page.locator('#topBar button:visible, main button:visible').all()) {
+    const { x, y, width, height } = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    await page.mouse.click(x + width / 2, y + height / 2);
+  }
+  for (const key of ['Enter', 'Tab', 'Enter', 'Escape']) await page.keyboard.press(key);
+  await page.evaluate(() => core.shell().navigation.runBackAction());
+}
+
+/** What the phone reports of its connection. */
+function setConnection({ page }: App, type: 'none' | 'wifi'): Promise<void> {
+  return page.evaluate((value) => {
+    Object.defineProperty(navigator, 'connection', { value: { type: value }, configurable: true });
+  }, type);
+}
+
+test.each(WAYS)('the application waits with the user for $name', { timeout: 120_000 }, async (way) => {
   const { by, begin, button, request, asksPassword, count, told } = way;
-  const [amount, party, outcome] = told;
+  const [name, amount, outcome] = told;
   const app = await start(by);
+  const { bank } = app.server;
+  const getAnchor = () => app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
   const send = async <Held>(hold: () => Promise<Held>): Promise<Held> => {
     await begin(app);
     if (asksPassword) await app.tap(button);
@@ -351,24 +367,44 @@ test.each(WAYS)('$name is told to a user who is elsewhere', { timeout: 120_000 }
     await (asksPassword ? enterPassword(app) : app.tap(button));
     return held;
   };
+  const path = new RegExp(`${request}$`);
 
-  const before = count(app.server.bank);
-  const answer = await send(() => holdAnswer(app, new RegExp(`${request}$`)));
-  await expect.poll(() => count(app.server.bank)).toBeGreaterThan(before);
-  await app.followLink(by.pointOfSale ? 'tesmar://receive' : 'tesmar://pay?to=anna');
-  await app.until(by.pointOfSale ? 'RECEIVE_PAYMENT' : 'MAKE_PAYMENT');
+  const before = count(bank);
+  const answer = await send(() => holdAnswer(app, path));
+  await app.see(/^Please wait while the operation is processed/);
+  const sender = await getAnchor();
+  await tryToGoOn(app);
+  const [link, linked] = by.pointOfSale
+    ? (['tesmar://receive', 'RECEIVE_PAYMENT'] as const)
+    : (['tesmar://help', 'HELP'] as const);
+  await app.followLink(link);
+  expect([count(bank) - before, await getAnchor()]).toEqual([1, sender]);
   answer.deliver();
-  await app.seeNotice(`${amount}${party}: ${outcome}`);
-  await app.screenshot(`${way.name}, late`);
+  // The link follows once the outcome could be read.
+  await app.until(linked);
+  expect(count(bank) - before).toBe(1);
 
-  for (const [exit, leave] of Object.entries(EXITS)) {
-    const nextPage = await send(() => holdNextPage(app, request));
-    await nextPage.untilHeld();
-    await leave(app);
-    nextPage.drop();
-    await app.until();
-    await expect
-      .poll(async () => (await app.notice.allInnerTexts()).join(), { message: exit })
-      .toBe(`${amount}${exit === 'a logout' ? '' : party}: ${outcome}`);
-  }
+  const late = await send(() => holdAnswer(app, path));
+  await expect.poll(() => count(bank) - before).toBe(2);
+  await setConnection(app, 'none');
+  await app.tap('Close');
+  await app.see(UNCLEAR);
+  late.deliver();
+  await setConnection(app, 'wifi');
+  await app.tap(app.page.getByRole('button', { name: 'Back to home' }));
+  await app.seeNotice(`${name}: There was no clear answer`);
+
+  if (by.pointOfSale) return;
+  const nextPage = await send(() => holdNextPage(app, request));
+  await nextPage.untilHeld();
+  bank.sessions.expire(bank.members.get(by.as ?? 'demo'));
+  nextPage.release();
+  const getNews = async () =>
+    (await Promise.all([app.notice, app.snackbar].map((one) => one.allInnerTexts()))).join();
+  await expect.poll(getNews).toContain(outcome);
+  await app.until('LOGIN');
+  // Anybody can read this page, so it names nobody.
+  expect([`${amount}: ${outcome},`, 'Your session has expired. Please, login again.,']).toContain(
+    await getNews(),
+  );
 });

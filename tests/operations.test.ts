@@ -4,7 +4,7 @@ import { type Definition, isMember, notice, table } from '../demo/server/feature
 import { Operations } from '../demo/server/features/operations/Operations';
 import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
 import { type App, journey } from './journey';
-import { confirmWithPassword, holdAnswer, tapTwice, typeAmount, UNCLEAR } from './journey/paying';
+import { holdAnswer, tapTwice, UNCLEAR } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
 import { pull, pullUp, rowsOf } from './journey/rows';
 
@@ -324,16 +324,12 @@ it('only a search runs again when the user comes back, and what the bank wants t
     expect(await app.popup.count()).toBe(0);
   }
 
-  const payment = await holdAnswer(app, '**/api/self/payments');
-  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
-  await typeAmount(app, '2.50');
-  await app.tap('Make payment');
-  await confirmWithPassword(app);
+  // A change marks all pages before it as outdated.
   await openOperation(app, 'buy');
   await app.see('Run 2');
-  await app.open('NOTIFICATIONS');
-  payment.deliver();
-  await app.seeNotice('successful');
+  await app.open('USER_PROFILE', { id: app.server.bank.members.get('nora').id });
+  await app.tap('Add to contacts');
+  await app.seeNotice('has been added');
   await app.back();
   await app.see('Run 2');
 
@@ -363,56 +359,22 @@ it('only a search runs again when the user comes back, and what the bank wants t
   await app.see(UNCLEAR);
   await app.button('Submit').waitFor();
   expect(runsOf(app, '/operations/renew')).toHaveLength(4);
+});
 
-  const answer = await holdAnswer(app, '**/buyAfterYes/run-upload');
-  await openOperation(app, 'buyAfterYes');
-  await app.tap('Yes');
-  await app.open('NOTIFICATIONS');
+it('opens no site for a user who has left the page before its address came', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const answer = await holdAnswer(app, /\/run/);
+  await Promise.all([app.page.waitForRequest(/\/run/), app.tap('Plan of the market hall')]);
+  await app.open('ACCOUNTS');
   answer.deliver();
-  await app.seeNotice('Run 2');
-  await app.back();
-  await app.see('Run 2');
+  await app.untilQuiet();
+  expect(await app.phoneCalls('InAppBrowser')).toBe('[]');
 });
 
-it('shows a text result also to a user who has left the page, but opens no site or next step there', async () => {
-  const app = await start({ as: 'demo' });
-  const url = `${app.server.address}/market-hall`;
-  const results = {
-    plainText: { content: 'Refused: <wrong> code' },
-    richText: { content: '<p>Refused</p>' },
-    url: { url },
-  } as const;
-  const told: string[][] = [];
-  const goOnDuring = async (path: string, button: string) => {
-    const answer = await holdAnswer(app, path);
-    await Promise.all([app.page.waitForRequest(path), app.tap(button)]);
-    await app.open('ACCOUNTS');
-    answer.deliver();
-    await app.untilQuiet();
-    told.push(await app.notice.allInnerTexts());
-  };
-  for (const [resultType, result] of Object.entries(results)) {
-    define(
-      app,
-      { id: resultType, resultType: resultType as keyof typeof results, hasFileUpload: true },
-      () => result,
-    );
-    await openOperation(app, resultType);
-    await app.until('RUN_CUSTOM_OPERATION');
-    await goOnDuring(`**/operations/${resultType}/run-upload`, 'Submit');
-  }
-  await app.open('RUN_CUSTOM_WIZARD', { id: 'marketStall' });
-  await app.fill('What you sell', 'Jam');
-  await app.tap('Sunday');
-  await goOnDuring('**/wizard-executions/*', 'Borrow a table');
-  expect(told).toEqual([['Refused: <wrong> code'], ['Refused'], [], []]);
-});
-
-it('an operation refuses a text that is no whole number, and runs after a link has interrupted its scan', async () => {
+it('an operation refuses a text that is no whole number, and a link during its scan waits until the user leaves', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const formParameters = [{ internalName: 'copies', name: 'Copies', type: 'integer' as const }];
-  for (const id of ['stamp', 'other'])
-    define(app, { id, submitWithQrCodeScan: true, hasFileUpload: true, formParameters });
+  for (const id of ['stamp', 'other']) define(app, { id, submitWithQrCodeScan: true, formParameters });
   const run = app.content.getByRole('button', { name: /scan/i });
   await openOperation(app, 'stamp');
   await app.fill('Copies', '1,200');
@@ -420,17 +382,21 @@ it('an operation refuses a text that is no whole number, and runs after a link h
   await app.seeNotice('Type thousands without a separator');
   expect(await app.markedFields()).toEqual(['Copies']);
   await app.fill('Copies', '3');
+  await app.page.clock.install();
   await app.tap(run);
   await app.openLink('tesmar://runOperation?id=other&scope=INTERNAL');
-  await expect.poll(() => app.title.innerText()).toBe('other');
-  await app.scan('A');
-  await app.back();
-  await app.tap(run);
   await app.scan('B');
   await app.seeNotice('Done');
   expect(runsOf(app, '/operations/stamp')).toMatchObject([
     { formParameters: { copies: '3' }, scannedQrCode: 'B' },
   ]);
+  await app.fill('Copies', '4');
+  // Without a form on screen, the link would have followed by now.
+  await app.page.clock.runFor(5000);
+  await app.until();
+  expect(await app.field('Copies').inputValue()).toBe('4');
+  await app.back();
+  await expect.poll(() => app.title.innerText()).toBe('other');
 });
 
 it('an export and the next page send the file again, and a pull-up during the export does no harm', async () => {
@@ -515,25 +481,4 @@ it('a list of an older server loads on after a cancelled scan and a failure, and
 
   const site = await app.goOutside(rowsOf(app).last());
   await site.waitForURL(`${rowUrl}&n=49`);
-});
-
-it("says for whom an operation has run when that is known only on another member's form", async () => {
-  const app = await start({ as: 'demo' });
-  const openForm = async (username: string) => {
-    await app.open('USER_PROFILE', { id: app.server.bank.members.get(username).id });
-    await app.tap('Nominate as good neighbour');
-    await app.until('RUN_CUSTOM_OPERATION');
-  };
-  for (const [deed, notice] of [
-    ['Mends all fences', /^Ben Okafor: .* is nominated/],
-    ['', /^Ben Okafor: [\s\S]*What for is required/],
-  ] as const) {
-    await openForm('ben');
-    await app.fill('What for', deed);
-    const answer = await holdAnswer(app, /\/run/);
-    await Promise.all([app.page.waitForRequest(/\/run/), app.tap('Submit')]);
-    await openForm('shop');
-    answer.deliver();
-    await app.seeNotice(notice);
-  }
 });

@@ -213,13 +213,10 @@ it('says that a payment may count when the bank has taken the proof, but its res
 
   await app.open('HOME');
   const last = await pay(app, DEPOSIT);
-  const answer = await holdAnswer(app, /callback/);
+  await holdAnswer(app, /callback/);
   await Promise.all([app.page.waitForRequest(/callback/), app.openLink(last)]);
-  await app.openLogin();
-  answer.lose();
-  await app.seeNotice(KEPT);
+  await app.restart();
   await app.logIn('demo');
-  await reconnect(app);
   await DEPOSIT.conclude(app);
 });
 

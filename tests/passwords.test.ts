@@ -80,44 +80,42 @@ it('shows a generated password on the login page to a member who needs it there,
   const server = await demonstrate();
   server.bank.use(Passwords).isLoginGenerated = true;
   const app = await start({ server, as: 'ben' });
+  const { members, sessions } = server.bank;
+  const tomas = members.get('tomas');
   await app.logIn('tomas');
   const answer = await holdAnswer(app, /\/generate$/);
-  await Promise.all([app.page.waitForRequest(/\/generate$/), app.tap('Generate')]);
-  await app.openLogin();
+  await app.tap('Generate');
+  await expect.poll(() => tomas.password).not.toBe('1234');
+  sessions.expire(tomas);
   answer.deliver();
-  await app.seeNotice(`value is ${server.bank.members.get('tomas').password}`);
+  await app.until('LOGIN');
+  await app.seeNotice(`value is ${tomas.password}`);
   for (const name of [/^Tom/, 'Ben Okafor']) {
-    expect(await app.notice.count()).toBe(1);
+    expect((await app.notice.allInnerTexts()).join()).toContain(tomas.password);
     await app.tap('Select or remove user');
     await app.tap(name);
   }
   await app.notice.waitFor({ state: 'hidden' });
 });
 
-it.each(['4.15', '4.13', '4.10'])(
-  'changes passwords on a %s server, and shows a generated one that comes late',
-  async (version) => {
-    const app = await start({ as: 'demo', version, phone: 'android' });
-    const { bank } = app.server;
-    await app.tap('Settings');
-    await app.tap(/^Security & passwords/);
-    await app.tap(/^Change Password/);
-    await app.fill('Old password', '1234');
-    await choose(app, 'secret');
-    await app.seeNotice('Password has been changed');
+it.each(['4.15', '4.13', '4.10'])('changes and generates passwords on a %s server', async (version) => {
+  const app = await start({ as: 'demo', version, phone: 'android' });
+  const { bank } = app.server;
+  await app.tap('Settings');
+  await app.tap(/^Security & passwords/);
+  await app.tap(/^Change Password/);
+  await app.fill('Old password', '1234');
+  await choose(app, 'secret');
+  await app.seeNotice('Password has been changed');
 
-    const answer = await holdAnswer(app, /\/generate/);
-    await app.tap(/Telephone code/);
-    await app.tap('Activate');
-    await app.back();
-    await app.until('SECURITY_SETTINGS');
-    answer.deliver();
-    await app.seeNotice('value is');
-    await app.seeNotice(`value is ${bank.use(Passwords).telephoneCodes.get(bank.members.get('demo'))}`);
-    await app.logIn('demo', 'secret');
-    await app.until('HOME');
-  },
-);
+  await app.tap(/Telephone code/);
+  await app.tap('Activate');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice('value is');
+  await app.seeNotice(`value is ${bank.use(Passwords).telephoneCodes.get(bank.members.get('demo'))}`);
+  await app.logIn('demo', 'secret');
+  await app.until('HOME');
+});
 
 it('changes passwords from the settings, also the one that is stored on the phone', async () => {
   const app = await start({ phone: 'android' });

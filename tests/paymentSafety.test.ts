@@ -3,7 +3,6 @@ import type * as Core from '@/client/main';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { availableOn } from '../demo/server/bank/accounts';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
-import { createTicket } from '../demo/server/features/transactions/tickets';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { type App, journey } from './journey';
 import {
@@ -32,16 +31,6 @@ async function fillForm(app: App): Promise<void> {
   await typeAmount(app, '5');
 }
 
-/** Pays, and holds the response back. @param count how many payments have been sent by then */
-async function payWithoutAnswer(app: App, count: number) {
-  await fillForm(app);
-  await app.tap('Make payment');
-  const answer = await holdAnswer(app, '**/self/payments');
-  await app.tap('Confirm');
-  await expect.poll(() => app.sent(PERFORM).length).toBe(count);
-  return answer;
-}
-
 test('double taps, Enter and the back button during a slow response pay once', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await fillForm(app);
@@ -56,7 +45,6 @@ test('double taps, Enter and the back button during a slow response pay once', a
   answer.deliver();
   await app.tapOnPhone('Refuse');
   await app.until('PAYMENT_DETAILS');
-  expect(app.sent(`${PERFORM}/preview`)).toHaveLength(1);
   expect(app.sent(PERFORM)).toHaveLength(1);
 });
 
@@ -74,13 +62,21 @@ test.each([
       if (!skipConfirmation) await tapTwice(app, 'Confirm');
     };
 
+    const seeOutcome = async (outcome: string | RegExp, checkButton: string) => {
+      await app.see(outcome, '€ 5.00', 'Ben Okafor');
+      expect(await app.buttons()).toEqual([checkButton, 'Close']);
+    };
+
     await fillForm(app);
     app.server.faults.add({ path: '/transactions/', status: 503, times: 0 });
     await pay();
     await app.seeNotice(/connect/);
-    await app.see('The payment was successful', '€ 5.00', 'Ben Okafor');
-    expect(await app.buttons()).toEqual(['View transaction', 'Close']);
+    await seeOutcome('The payment was successful', 'View transaction');
     await app.screenshot('paid');
+    // Rebuilt from the history, the confirmation page still knows that its payment was sent.
+    await app.open('PAYMENTS');
+    await app.back();
+    await seeOutcome('The payment was successful', 'View transaction');
     app.server.faults.clear();
     await app.tap('View transaction');
     await app.until('PAYMENT_DETAILS');
@@ -88,15 +84,11 @@ test.each([
     await fillForm(app);
     (await holdAnswer(app, '**/self/payments')).lose();
     await pay();
-    await app.see(UNCLEAR, '€ 5.00');
-    expect(await app.buttons()).toEqual(['View transactions', 'Close']);
+    await seeOutcome(UNCLEAR, 'View transactions');
     await app.screenshot('lost');
-
-    // Rebuilt from the history, the confirmation page still knows that its payment was sent.
     await app.open('PAYMENTS');
     await app.back();
-    await app.see(UNCLEAR, '€ 5.00');
-    expect(await app.buttons()).toEqual(['View transactions', 'Close']);
+    await seeOutcome(UNCLEAR, 'View transactions');
     await app.back();
     await app.until('PAYMENTS');
     await app.seeNotice('€ 5.00 to Ben Okafor: There was no clear answer');
@@ -105,77 +97,47 @@ test.each([
   },
 );
 
-test('a response that arrives after a link has opened another page is shown there', async () => {
+test('a payment without a confirmation that was refused is not sent again by going back', async () => {
   const app = await start({ as: 'shop' });
-  const answer = await payWithoutAnswer(app, 1);
-  await app.followLink('tesmar://paymentRequest');
-  await app.until('SEND_PAYMENT_REQUEST');
-  answer.deliver();
-  await app.seeNotice('The payment was successful');
-  await app.until('SEND_PAYMENT_REQUEST');
-  await app.back();
-  await app.until('CONFIRM_PAYMENT');
-  await app.see('The payment was successful', '€ 5.00');
-  expect(await app.buttons()).toEqual(['View transaction', 'Close']);
-
-  // This time the payment's response arrives while the page that a link opened is still loading a ticket. That page
-  // then opens the ticket's confirmation page, where the notice must be visible.
-  const second = await payWithoutAnswer(app, 2);
   const { bank } = app.server;
-  const to = accountOf(app, 'ben');
-  const preview = await holdAnswer(app, '**/tickets/*/preview');
-  await app.followLink(`tesmar://pay?ticket=${createTicket(bank, { to, amount: '7.00' }).ticketNumber}`);
-  second.deliver();
-  await app.content.getByText('The payment was successful').waitFor({ state: 'attached' });
+  const account = accountOf(app, 'shop');
+  bank.use(PaymentTerms).change('trade', { skipConfirmation: true });
+  await fillForm(app);
+  const preview = await holdAnswer(app, '**/self/payments/preview');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await app.tap('Make payment');
+  await expect.poll(() => app.sent(`${PERFORM}/preview`)).toHaveLength(1);
+  bank.ledger.reserve(account, availableOn(account));
   preview.deliver();
-  await app.see('Pay € 7.00 to:');
-  await app.seeNotice('The payment was successful');
+  // The bank takes so long that the page, which was to be skipped, is shown after all.
+  await app.see(/^Please wait while the operation/, 'Pay € 5.00 to:');
+  answer.deliver();
+  await app.seeNotice('Insufficient balance');
+  await app.open('HELP');
+  await app.back();
+  await app.see('Pay € 5.00 to:', 'Confirm');
+  expect(app.sent(PERFORM)).toHaveLength(1);
 });
 
-test('a late success empties no other form, and Back leads to no form of a payment that was made', async () => {
-  const app = await start({ as: 'shop' });
-  const answer = await payWithoutAnswer(app, 1);
-  await app.followLink(`tesmar://confirmTopupVoucher?token=${CODES.giftCard}`);
-  await app.until('CONFIRM_TOPUP_VOUCHER');
-  await typeAmount(app, '12.50');
-  await app.tap('Next');
-  await app.until('PREVIEW_TOPUP_VOUCHER');
+test('a link that comes during a payment waits until the user has corrected and made it', async () => {
+  const app = await start({ as: 'demo' });
+  await fillForm(app);
+  await app.tap('Make payment');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await Promise.all([app.page.waitForRequest('**/self/payments'), confirmWithPassword(app, 'wrong')]);
+  await app.followLink('tesmar://help');
   answer.deliver();
-  await app.seeNotice('€ 5.00 to Ben Okafor: The payment was successful');
+  await app.seeNotice(/invalid/i);
+  // Longer than an outcome stands on screen before a link follows.
+  await app.page.waitForTimeout(3500);
+  await enterPassword(app);
+  await app.until('HELP');
   await app.back();
-  await app.until('CONFIRM_TOPUP_VOUCHER');
-  expect(await typedAmount(app)).toBe('1250');
+  await app.see('The payment was successful');
+  // The form that led there would look as if the payment had still to be made.
   await app.page.evaluate(() => core.shell().navigation.back({ anchors: ['MAKE_PAYMENT'] }));
   await app.until('MAKE_PAYMENT');
   expect(await typedAmount(app)).toBe('');
-});
-
-test('a payment without a confirmation that was refused late is not sent again by going back', async () => {
-  const app = await start({ as: 'shop' });
-  app.server.bank.use(PaymentTerms).change('trade', { skipConfirmation: true });
-  await fillForm(app);
-  let refuse = () => {};
-  const json = { kind: 'payment', code: 'insufficientBalance' };
-  const headers = { 'Access-Control-Allow-Origin': '*' };
-  const isPayment = ({ pathname }: URL) => pathname.endsWith(PERFORM.slice(5));
-  await app.page.route(
-    isPayment,
-    (route) => {
-      refuse = () => void route.fulfill({ status: 500, json, headers });
-    },
-    { times: 1 },
-  );
-  await Promise.all([
-    app.page.waitForRequest((request) => isPayment(new URL(request.url()))),
-    app.tap('Make payment'),
-  ]);
-  await app.followLink('tesmar://help');
-  await app.until('HELP');
-  refuse();
-  await app.seeNotice('€ 5.00 to Ben Okafor: Insufficient balance');
-  await app.back();
-  await app.see('Pay € 5.00 to:', 'Confirm');
-  expect(app.sent(PERFORM)).toEqual([]);
 });
 
 test('after a payment that was begun during another one, Back leads through the pages of both', async () => {
@@ -206,99 +168,38 @@ test('after a payment that was begun during another one, Back leads through the 
   }
 });
 
-test('a confirmation that the user returns to while its request is in flight shows the outcome', async () => {
-  const app = await start({ as: 'shop' });
-  const { ledger } = app.server.bank;
-  const account = accountOf(app, 'shop');
-  const confirmAndReturn = async () => {
-    const answer = await holdAnswer(app, '**/self/payments');
-    const count = app.sent(PERFORM).length;
-    await app.tap('Confirm');
-    await expect.poll(() => app.sent(PERFORM).length).toBe(count + 1);
-    await app.followLink('tesmar://paymentRequest');
-    await app.until('SEND_PAYMENT_REQUEST');
-    await app.back();
-    await app.see(/^Please wait while the operation/, '€ 5.00');
-    expect(await app.buttons()).toEqual(['Close']);
-    answer.deliver();
-  };
-
-  await fillForm(app);
-  await app.tap('Make payment');
-  const reservation = ledger.reserve(account, availableOn(account));
-  await confirmAndReturn();
-  await app.seeNotice('Insufficient balance');
-  await app.see('Pay € 5.00 to:');
-  ledger.release(reservation);
-  const before = balanceOf(app, 'shop');
-  await confirmAndReturn();
-  await app.until('PAYMENT_DETAILS');
-  await app.see('The payment was successful');
-  expect(balanceOf(app, 'shop')).toBeCloseTo(before - 5);
-
-  // A lost response is reported on whatever page the user has opened meanwhile.
-  await fillForm(app);
-  await app.tap('Make payment');
-  const answer = await holdAnswer(app, '**/self/payments');
-  await app.tap('Confirm');
-  await expect.poll(() => balanceOf(app, 'shop')).toBeCloseTo(before - 10);
-  await app.followLink('tesmar://paymentRequest');
-  await app.until('SEND_PAYMENT_REQUEST');
-  answer.lose();
-  await app.seeNotice('€ 5.00 to Ben Okafor: There was no clear answer');
-  await app.back();
-  await app.see(UNCLEAR, '€ 5.00');
-});
-
-test('a payment in flight is still there when an operation leads back to it after another payment', async () => {
-  const app = await start({ as: 'shop' });
-  await fillForm(app);
-  await app.tap('Make payment');
-  const answer = await holdAnswer(app, '**/self/payments');
-  await Promise.all([app.page.waitForRequest('**/self/payments'), app.tap('Confirm')]);
-  await app.followLink('tesmar://help');
-  await app.until('HELP');
-  await fillForm(app);
-  await app.press('Make payment', 'Confirm');
-  await app.until('PAYMENT_DETAILS');
-  await app.page.evaluate(() => core.shell().navigation.backToRoot('HELP', () => {}, true));
-  await app.see(/^Please wait while the operation/, '€ 5.00');
-  answer.deliver();
-  await app.until('PAYMENT_DETAILS');
-  expect(app.sent(PERFORM)).toHaveLength(2);
-});
-
-test('a form that was sent is not offered again to a user who returns before the response', async () => {
+test('a form whose response was lost is not offered again to a user who comes back to it', async () => {
   const server = await demonstrate();
   server.bank.members.get('demo').confirmation = 'none';
   const [shop, buyer] = [await start({ server, as: 'shop' }), await start({ server, as: 'demo' })];
-  const sendAndReturn = async (app: App, button: string, path: RegExp, before: MobilePageAnchor) => {
-    const answer = await holdAnswer(app, path);
-    await Promise.all([app.page.waitForRequest(path), app.tap(button)]);
-    await app.followLink('tesmar://paymentRequest');
-    await app.until('SEND_PAYMENT_REQUEST');
+  const loseAndReturn = async (app: App, button: string, path: string, anchor: MobilePageAnchor) => {
+    (await holdAnswer(app, `**/${path}`)).lose();
+    await app.requests();
+    await tapTwice(app, button);
+    await app.see(UNCLEAR);
+    expect((await app.requests()).filter((request) => request.endsWith(`/${path}`))).toHaveLength(1);
+    await app.open('HELP');
     await app.back();
-    await app.until(before);
-    answer.lose();
-    await app.seeNotice('There was no clear answer');
+    await app.until(anchor);
+    expect(await app.button(button).count(), path).toBe(0);
   };
   await shop.open('TOPUP_VOUCHER');
   await shop.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard });
-  await sendAndReturn(shop, 'Top-up voucher', /top-up$/, 'TOPUP_VOUCHER');
+  await loseAndReturn(shop, 'Top-up voucher', 'top-up', 'TOPUP_VOUCHER');
+  await shop.open('REDEEM_VOUCHER');
+  await shop.beginToOpen('CONFIRM_REDEEM_VOUCHER', { token: CODES.breakfast });
+  await shop.until('PREVIEW_REDEEM_VOUCHER');
+  await loseAndReturn(shop, 'Redeem voucher', 'redeem', 'REDEEM_VOUCHER');
 
   await buyer.open('BUY_VOUCHER', { typeId: 'bookToken' });
   await buyer.fill('Number of vouchers', '1');
   await typeAmount(buyer, '10');
   await buyer.tap('Next');
   await buyer.until('BUY_VOUCHER_PREVIEW');
-  await sendAndReturn(buyer, 'Buy voucher', /buy-with-status$/, 'BUY_VOUCHER');
-  expect(await buyer.content.locator('.amountField input').first().inputValue()).toBe('');
-
-  await buyer.open('MY_PURCHASES');
+  await loseAndReturn(buyer, 'Buy voucher', 'buy-with-status', 'HOME');
   await buyer.open('ORDER_DETAILS', { id: '1008' });
-  await sendAndReturn(buyer, 'Accept', /accept$/, 'MY_PURCHASES');
-  // The server has carried out the request, although its response was lost.
-  await buyer.tap('Order: 1008');
+  await loseAndReturn(buyer, 'Accept', 'accept', 'ORDER_DETAILS');
+  // The bank has carried out the request, although its response was lost.
   await buyer.see('Completed');
 });
 

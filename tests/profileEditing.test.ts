@@ -277,28 +277,3 @@ it('sends back unchanged what the user may not edit', async () => {
   });
   expect(savedMobile).toEqual(mobile);
 });
-
-it('says whose address was saved or refused when that is known only on the page of another member', async () => {
-  const app = await start({ as: 'broker' });
-  const { members } = app.server.bank;
-  const openForm = async (username: string) => {
-    await app.open('USER_PROFILE', { id: members.get(username).id });
-    await app.tap('Create new address');
-    await app.until('EDIT_ADDRESS');
-  };
-  for (const [city, notice] of [
-    ['Riverside', /^Ben Okafor: The address has been created/],
-    ['', /^Ben Okafor: [\s\S]*City is required/],
-  ] as const) {
-    await openForm('ben');
-    await app.fill('Name', 'Workshop');
-    await app.fill('Address line 1', 'Quay 9');
-    await app.fill('City', city);
-    const answer = await holdAnswer(app, /\/addresses$/);
-    await Promise.all([app.page.waitForRequest(/\/addresses$/), app.tap('Save')]);
-    await openForm('shop');
-    answer.deliver();
-    await app.seeNotice(notice);
-    await app.screenshot(`late-${city || 'refusal'}`);
-  }
-});

@@ -7,7 +7,6 @@ import { Registrations } from '../demo/server/features/registration/Registration
 import { journey } from './journey';
 import type { App } from './journey/App';
 import { copyCaptcha } from './journey/confirming';
-import { holdAnswer } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -162,43 +161,20 @@ it('registers a guest although the countries and the text of an agreement did no
   expect(app.sent('POST /users')).toMatchObject([{ mobilePhones: [{ number: '+31 0612345678' }] }]);
 });
 
-it('logs in the member whom the login form shows, though a registration ends meanwhile', async () => {
+it('proposes a new member at the login, and still lets in those whom the phone knows', async () => {
   const app = await start({ as: 'ben' });
   await app.openLogin();
   await app.tap('Select or remove user');
   await app.tap('Add new user');
   await fillRegistration(app);
-  const answer = await holdAnswer(app, /\/users$/);
-  await Promise.all([app.page.waitForRequest(/\/users$/), app.tap('Register')]);
-  await app.open('LOGIN');
+  await app.tap('Register');
+  await app.seeNotice('Thank you for registering');
+  await app.see('Robin');
   await app.tap('Select or remove user');
   await app.tap('Ben Okafor');
-  answer.deliver();
-  await app.seeNotice('Thank you for registering');
-  // It could overtake the registration, which the server would then refuse.
-  expect((await app.requests()).join()).not.toContain('DELETE /captcha/');
-  await app.see('Ben Okafor');
   await app.submitLogin('ben');
   await app.until('HOME');
   await app.openLogin();
-  await app.tap('Select or remove user');
-  await app.tap('Robin');
-  await app.submitLogin('robin', 'secret');
-  await app.until('HOME');
-});
-
-it('proposes a new member at the next login, though another one has logged in before the response', async () => {
-  const app = await start();
-  await app.openLogin();
-  await fillRegistration(app);
-  const answer = await holdAnswer(app, /\/users$/);
-  await Promise.all([app.page.waitForRequest(/\/users$/), app.tap('Register')]);
-  await app.logIn('ben');
-  answer.deliver();
-  await app.untilQuiet();
-  expect(await app.notice.count()).toBe(0);
-  await app.openLogin();
-  await app.see('Ben Okafor');
   await app.tap('Select or remove user');
   await app.tap('Robin');
   await app.submitLogin('robin', 'secret');

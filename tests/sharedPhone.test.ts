@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
-import { Passwords } from '../demo/server/features/access/passwords';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
+import { holdAnswer } from './journey/paying';
 import { assignTill, enterCode, openSecurity } from './journey/trusting';
 
 declare const core: typeof Core;
@@ -47,7 +46,7 @@ async function logInWithFinger(app: App, username: string): Promise<void> {
 
 /**
  * Sends one request, whose response changes what the phone keeps.
- * @param finish what the member does after the response, if they are still logged in
+ * @param finish what the member does after the response
  */
 type Errand = readonly [
   address: RegExp,
@@ -56,6 +55,14 @@ type Errand = readonly [
 ];
 
 const SETTING: readonly Errand[] = [
+  [
+    /\/clients\/activate/,
+    async (app) => {
+      await app.open('POS_ASSIGN');
+      await app.fill('Activation code', '0815');
+      await app.tap('Assign POS');
+    },
+  ],
   [
     /\/device-pins$/,
     async (app) => {
@@ -73,21 +80,6 @@ const SETTING: readonly Errand[] = [
       await enterCode(app);
     },
   ],
-  [
-    /\/clients\/activate/,
-    async (app) => {
-      await app.open('POS_ASSIGN');
-      await app.fill('Activation code', '0815');
-      await app.tap('Assign POS');
-    },
-  ],
-  [
-    /\/generate$/,
-    async (app) => {
-      await openSecurity(app, /Telephone code/);
-      await app.tap('Activate');
-    },
-  ],
 ];
 
 const CHANGING: readonly Errand[] = [
@@ -101,7 +93,6 @@ const CHANGING: readonly Errand[] = [
     },
     (app) => app.tapOnPhone('Accept'),
   ],
-  [/\/auth\/session$/, (app) => openSecurity(app, /^Login automatically/)],
   [
     /\/devices\/[^/]+$/,
     async (app) => {
@@ -137,173 +128,79 @@ const CHANGING: readonly Errand[] = [
   ],
 ];
 
-/** What happens after the requests were sent, and before their responses come. */
-type Moment = 'left' | 'chosen' | 'replaced' | 'restarted';
+/** What can happen between a request and its response. */
+const INTERRUPTIONS = [
+  ['a logout comes', false],
+  ['the application is closed', true],
+] as const;
 
-async function chooseUser(app: App, name: string): Promise<void> {
-  await app.tap('Select or remove user');
-  await app.tap(name);
-}
-
-async function passTo(moment: Moment, app: App): Promise<void> {
-  if (moment === 'restarted') await app.restart();
-  if (moment === 'replaced') await app.logIn('ben');
-  if (moment !== 'chosen') return;
-  await app.openLogin();
-  await chooseUser(app, 'Ben Okafor');
-}
-
-async function sendLate(app: App, errands: readonly Errand[], moment: Moment): Promise<void> {
-  const answers: [Awaited<ReturnType<typeof holdAnswer>>, Errand[2]][] = [];
+/** Sends the shop's requests one after the other, and interrupts each. */
+async function interrupt(app: App, errands: readonly Errand[], isRestarted: boolean): Promise<void> {
   for (const [address, run, finish] of errands) {
-    answers.push([await holdAnswer(app, address), finish]);
+    await app.logIn('shop', getMember(app, 'shop').password);
+    const answer = await holdAnswer(app, address);
     await Promise.all([app.page.waitForRequest(address), run(app)]);
-    await app.open('HELP');
+    if (isRestarted) {
+      await app.restart();
+    } else {
+      // As when the server refuses something else, because the session is over.
+      await app.page.evaluate(() => core.shell().logout());
+      answer.deliver();
+      await finish?.(app);
+    }
   }
-  await passTo(moment, app);
-  for (const [answer, finish] of answers) {
-    answer.deliver();
-    if (moment === 'left') await finish?.(app);
-  }
-  await app.untilQuiet();
 }
 
-const CASES: [told: string, moment: Moment][] = [
-  ['has left the pages', 'left'],
-  ['has logged out, while another one is chosen', 'chosen'],
-  ['has logged out, while another one is logged in', 'replaced'],
-  ['has closed the application', 'restarted'],
-];
-
-it.each(CASES)('keeps new secrets apart for a member who %s', async (_, moment) => {
+it.each(INTERRUPTIONS)('keeps new secrets apart when %s before they arrive', async (_, isRestarted) => {
   const app = await start({ as: 'ben', phone: 'android' });
   await equip(app, 'ben');
   const own = await kept(app);
-  await app.logIn('shop');
-  await sendLate(app, SETTING, moment);
-  const { bank } = app.server;
-  const code = bank.use(Passwords).telephoneCodes.get(getMember(app, 'shop'));
-  if (moment !== 'left') expect((await app.notice.allInnerTexts()).join()).not.toContain(code);
+  await interrupt(app, SETTING, isRestarted);
 
-  const isLost = moment === 'restarted';
-  const tillOwner = isLost ? null : getMember(app, 'shop').id;
+  const shop = getMember(app, 'shop');
+  const tillOwner = isRestarted ? null : shop.id;
   await app.logIn('ben');
   expect(await kept(app)).toEqual({ ...own, tillOwner });
   await app.logIn('shop');
   expect(await kept(app)).toMatchObject({
-    trust: isLost ? null : [...getMember(app, 'shop').trustedDevices.keys()][0],
-    pin: isLost ? null : bank.use(DevicePins).all.at(-1)?.principal,
+    trust: isRestarted ? null : [...shop.trustedDevices.keys()][0],
+    pin: isRestarted ? null : app.server.bank.use(DevicePins).all.at(-1)?.principal,
     tillOwner,
-    // A till doesn't log in by itself: for a member who is still logged in, it depends on which response comes first.
-    ...(moment !== 'left' && { logsInByItself: false }),
+    // Nobody logs in by themselves on a till.
+    logsInByItself: false,
   });
-  if (moment === 'chosen' || moment === 'replaced') await app.seeNotice(`value is ${code}`);
-  if (!isLost) return;
+  if (!isRestarted) return;
+  // The bank has used up the activation code.
   await app.open('POS_ASSIGN');
   await app.see('Verification code');
 });
 
-it.each(CASES)('removes nothing of others for a member who %s', async (_, moment) => {
+it.each(INTERRUPTIONS)('removes nothing of others when %s before the response', async (_, isRestarted) => {
   const app = await start({ phone: 'android' });
   await logInWithFinger(app, 'ben');
   await equip(app, 'ben');
   const own = await kept(app);
   await logInWithFinger(app, 'shop');
   await equip(app, 'shop');
-  await sendLate(app, CHANGING, moment);
+  await interrupt(app, CHANGING, isRestarted);
 
-  const isLost = moment === 'restarted';
-  const tillOwner = isLost ? getMember(app, 'shop').id : null;
+  const tillOwner = isRestarted ? getMember(app, 'shop').id : null;
   await app.logIn('ben');
   expect(await kept(app)).toEqual({ ...own, tillOwner });
   await app.openLogin();
-  await chooseUser(app, 'Corner Bakery');
+  await app.tap('Select or remove user');
+  await app.tap('Corner Bakery');
   await app.tap('Login with fingerprint');
   await app.tapOnPhone('Accept');
-  if (moment !== 'left') {
+  if (isRestarted) {
     await app.seeNotice('you have to enroll a new fingerprint');
     await app.submitLogin('shop', 'secret');
     await app.tapOnPhone('Accept');
   }
   await app.untilLoggedIn();
-  const name = isLost ? 'Phone of shop' : 'Till';
+  const name = isRestarted ? 'Phone of shop' : 'Till';
   const [trust, pin, finger] = [null, null, own.finger];
   expect(await kept(app)).toEqual({ trust, pin, name, logsInByItself: false, finger, tillOwner });
-});
-
-it('asks nobody for a second code who has logged in again before the phone became trusted', async () => {
-  const app = await start({ as: 'felix', phone: 'android' });
-  const answer = await holdAnswer(app, /\/devices\/activate$/);
-  await app.tap('Next');
-  await Promise.all([app.page.waitForRequest(/\/devices\/activate$/), enterCode(app)]);
-  await app.logIn('felix');
-  await app.until('TRUSTED_DEVICE_ACTIVATION');
-  answer.deliver();
-  await app.seeNotice('now activated as trusted');
-  await app.tap('Next');
-  await app.until('HOME');
-  expect(getMember(app, 'felix').trustedDevices.size).toBe(1);
-});
-
-it('uses up no second code for a till that was assigned after its owner had opened the form again', async () => {
-  const app = await start({ as: 'shop', phone: 'ios' });
-  await app.open('POS_ASSIGN');
-  await app.fill('Activation code', '0815');
-  const answer = await holdAnswer(app, /\/clients\/activate/);
-  await Promise.all([app.page.waitForRequest(/\/clients\/activate/), app.tap('Assign POS')]);
-  await app.open('HELP');
-  await app.open('POS_ASSIGN');
-  answer.deliver();
-  await app.untilQuiet();
-  await app.requests();
-  await app.fill('Verification code', '1234');
-  await app.tap('Assign POS');
-  await app.button('Unassign POS').waitFor();
-  expect((await app.requests()).join()).not.toContain('POST');
-});
-
-it('shows the result of an operation to nobody else, and lets them run it, too', async () => {
-  const app = await start({ as: 'demo' });
-  const answer = await holdAnswer(app, /\/run/);
-  const ask = async () => {
-    await app.tap('Ask for a call');
-    await app.tap('Yes');
-  };
-  await Promise.all([app.page.waitForRequest(/\/run/), ask()]);
-  await app.logIn('shop');
-  await ask();
-  await expect.poll(() => app.notice.allInnerTexts()).toEqual([expect.stringMatching('Corner Bakery')]);
-  await app.logIn('ben');
-  answer.deliver();
-  await app.untilQuiet();
-  expect(await app.notice.count()).toBe(0);
-});
-
-it('tells the outcome of a payment after the end of the session, but to nobody who has logged in', async () => {
-  const app = await start({ as: 'ben' });
-  const { members, sessions } = app.server.bank;
-  // Anybody can read the login page, so it doesn't name the other party.
-  const told = '€ 2.50: The payment was successful';
-  for (const [end, notice] of [
-    [() => app.openLogin(), told],
-    [async () => sessions.expire(members.get('demo')), told],
-    [() => app.logIn('ben'), ''],
-  ] as const) {
-    await app.logIn('demo');
-    await app.open('MAKE_PAYMENT', { id: members.get('ben').id });
-    await typeAmount(app, '2.50');
-    await app.tap('Make payment');
-    await app.until('CONFIRM_PAYMENT');
-    const answer = await holdAnswer(app, /\/self\/payments$/);
-    const before = balanceOf(app, 'demo');
-    await confirmWithPassword(app);
-    await expect.poll(() => balanceOf(app, 'demo')).toBeLessThan(before);
-    await end();
-    answer.deliver();
-    await app.until(notice ? 'LOGIN' : 'HOME');
-    await app.untilQuiet();
-    expect((await app.notice.allInnerTexts()).join()).toBe(notice);
-  }
 });
 
 /** The phone answers this call only after `answerLate()`. */

@@ -264,18 +264,17 @@ it('reloads itself once when a newer build has replaced its scripts, but not wit
 });
 
 it('reloads itself for a missing page only after the outcome of what was sent before', async () => {
-  const app = await start({ as: 'ben' });
-  await app.open('SEND_INVITE');
-  await replaceBuild(app.page, /InformationPage-/);
-  const invitation = await holdAnswer(app, /\/api\/invite$/);
-  const box = app.content.locator('input[type=email]');
-  await box.fill('kim@example.org');
+  const app = await start({ as: 'demo' });
+  const { page, server } = app;
+  await replaceBuild(page, /\/ViewMessagePage-/);
+  await app.open('EDIT_MESSAGE', { userId: server.bank.members.get('ben').id });
+  await app.fill('Subject', 'Boards');
+  await app.content.locator('.editor').fill('Twelve are here.');
   await app.tap('Send');
-  await app.beginToOpen('INFORMATION');
-  await app.see(/^Could not connect/);
-  invitation.deliver();
-  await app.seeNotice('successfully sent');
-  await Promise.all([app.page.waitForEvent('domcontentloaded'), app.beginToOpen('INFORMATION')]);
+  await app.see('The message was successfully sent');
+  expect(await app.field('Subject').count()).toBe(0);
+  await app.back();
+  await Promise.all([page.waitForEvent('domcontentloaded'), app.beginToOpen('VIEW_MESSAGE')]);
 });
 
 it('reloads itself also for a missing part of the page on screen, but keeps a form and what is typed there', async () => {

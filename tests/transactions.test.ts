@@ -181,24 +181,18 @@ it('opens the confirmation of payment requests and external payments, with a pre
   }
 });
 
-it('shows a notice about a change whose page was left before the response', async () => {
+it('tells that a plan was settled although its page then fails to load', async () => {
   const app = await start({ as: 'shop' });
-  const { faults } = app.server;
   await show(app, 'Old dough mixer');
-  await app.tap('Are you sure to settle the installment number 2');
-  const answer = await holdAnswer(app, /\/settle/);
-  await app.tap('Continue');
-  await show(app, 'Rolls for the party');
-  answer.deliver();
-  await app.seeNotice('The installment was settled');
-  await show(app, 'Old dough mixer');
-  // One request for each opening of a page: the late response has reloaded nothing.
-  expect((await app.requests()).filter((request) => request.includes('/transactions/'))).toHaveLength(3);
-
   await app.tap('Settle the scheduled payment');
-  faults.add({ path: '/transactions/', drop: true, times: 0 });
+  app.server.faults.add({ path: '/transactions/', drop: true, times: 0 });
   await app.tap('Continue');
-  await expect.poll(() => app.snackbar.innerText()).toMatch('This scheduled payment has been settled');
+  await app.seeNotice('Could not connect');
+  await app.see('This scheduled payment has been settled');
+  expect(await app.buttons()).toEqual(['View transaction', 'Close']);
+  app.server.faults.clear();
+  await app.tap('View transaction');
+  await app.see('Closed');
 });
 
 it('shows data that the demonstration never sends', async () => {

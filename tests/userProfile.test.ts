@@ -99,10 +99,7 @@ it('offers exactly what the server allows with a user, and keeps hostile texts h
     ['View web shop', `BROWSE_AD_CATEGORIES?kind=WEBSHOP&seller=${shop.id}`],
     ['Visits (3)', `RECORD_USER_TILED?recordTypeId=51&userId=${shop.id}`],
     ['Licences (0)', `RECORD_DETAILS?recordTypeId=52&userId=${shop.id}`],
-    [
-      'Ask for a quote',
-      `RUN_CUSTOM_OPERATION?id=61&ownerId=${shop.id}&scope=USER&memberName=Corner%20Bakery`,
-    ],
+    ['Ask for a quote', `RUN_CUSTOM_OPERATION?id=61&ownerId=${shop.id}&scope=USER`],
   ] as const;
   for (const [name, destination] of offers) {
     const button = typeof name === 'string' ? app.button(name) : app.button(name).first();

@@ -2,14 +2,7 @@ import { expect, test } from 'vitest';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { journey } from './journey';
 import type { App } from './journey/App';
-import {
-  balanceOf,
-  confirmWithPassword,
-  enterPassword,
-  holdAnswer,
-  tapTwice,
-  typeAmount,
-} from './journey/paying';
+import { balanceOf, confirmWithPassword, enterPassword, holdAnswer, typeAmount } from './journey/paying';
 import { enterCode, readDetails, voucherOf } from './journey/vouchers';
 
 const { start, demonstrate } = journey();
@@ -98,22 +91,6 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await confirmWithPassword(app);
   await app.seeNotice(/blocked/);
   expect(balanceOf(app, 'shop')).toBeCloseTo(before + 50);
-});
-
-test('while a redeem is pending Back stays on the page, and after a link away it cannot be sent again', async () => {
-  const app = await start({ as: 'shop', phone: 'android' });
-  await app.open('REDEEM_VOUCHER');
-  await enterCode(app, CODES.breakfast);
-  await app.until('PREVIEW_REDEEM_VOUCHER');
-  const answer = await holdAnswer(app, /\/redeem(\?|$)/);
-  await tapTwice(app, 'Redeem voucher');
-  await expect.poll(() => voucherOf(app, CODES.breakfast).status).toBe('redeemed');
-  await anchorAfterBack(app, 'PREVIEW_REDEEM_VOUCHER');
-  await app.open('VOUCHERS');
-  await anchorAfterBack(app, 'REDEEM_VOUCHER');
-  answer.deliver();
-  await app.seeNotice('The voucher was redeemed successfully');
-  expect((await app.requests()).filter((request) => request.endsWith('/redeem'))).toHaveLength(1);
 });
 
 test.each([

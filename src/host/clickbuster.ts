@@ -27,6 +27,9 @@ type Place = Pick<MouseEvent, 'clientX' | 'clientY'>;
 interface Tap extends Place {
   /** Weak, since a page that was left must not stay in memory: another user may log in. */
   readonly tapped: WeakRef<Element>;
+  readonly time: number;
+  /** Whether the application has begun to wait for an answer since. */
+  hasSent: boolean;
   /** What stands there now, and since when. */
   shown: Element | null;
   since: number;
@@ -101,7 +104,12 @@ function isTooEarly(event: MouseEvent): boolean {
   // The clicks of screen readers and of labels can name a place where their target isn't.
   if (!hit || hit !== findAt(event)) return false;
   const tapped = lastTap.tapped.deref();
-  if (hit === tapped || findAt(lastTap) === tapped) return false;
+  // The same control may be meant twice, like a digit, but not if it has asked the server for something.
+  if (hit === tapped) {
+    const isOver = !lastTap.hasSent || event.timeStamp - lastTap.time >= DOUBLE_TAP_TIME;
+    return hit.getAttribute('aria-busy') === 'true' || !isOver;
+  }
+  if (findAt(lastTap) === tapped) return false;
   const age = event.timeStamp - lastTap.since;
   const pause = getPause(hit);
   if (pause === 0 || age >= pause || age <= -CLOCK_FAULT) return false;
@@ -144,7 +152,15 @@ document.addEventListener(
     // A box takes an early tap, but what stands close to it still has to wait.
     if (lastTap && isNear(lastTap, event, DOUBLE_TAP_DISTANCE) && getPause(tapped) === 0) return;
     dim(null, 0);
-    lastTap = { clientX, clientY, tapped: new WeakRef(tapped), shown: tapped, since: performance.now() };
+    lastTap = {
+      clientX,
+      clientY,
+      tapped: new WeakRef(tapped),
+      time: event.timeStamp,
+      hasSent: false,
+      shown: tapped,
+      since: performance.now(),
+    };
   },
   true,
 );
@@ -153,6 +169,8 @@ document.addEventListener(
 document.addEventListener('pointercancel', forgetTap, true);
 document.addEventListener('wheel', forgetTap, { capture: true, passive: true });
 
-new MutationObserver(() => {
-  if (lastTap && !frame) frame = requestAnimationFrame(watchPlace);
+new MutationObserver((changes) => {
+  if (!lastTap) return;
+  lastTap.hasSent ||= changes.some(({ attributeName }) => attributeName === 'inert');
+  if (!frame) frame = requestAnimationFrame(watchPlace);
 }).observe(document, { attributes: true, childList: true, subtree: true });

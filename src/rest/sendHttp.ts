@@ -32,6 +32,14 @@ export interface HttpReceiver {
   onFailure(error: unknown): void;
 }
 
+/** The functions that end the requests in flight. */
+const running = new Set<() => void>();
+
+/** Ends all requests in flight as if they had taken too long. */
+export function endRequests(): void {
+  for (const end of running) end();
+}
+
 /** Sends a request, and calls the receiver once. */
 export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
   const http = new XMLHttpRequest();
@@ -46,7 +54,13 @@ export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
   http.ontimeout = () => {
     isLate = true;
   };
+  const end = () => {
+    isLate = true;
+    http.abort();
+  };
+  running.add(end);
   http.onloadend = () => {
+    running.delete(end);
     if (isLate) receiver.onFailure(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
     else receiver.onAnswer(answerOf(http, request));
   };

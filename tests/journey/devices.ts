@@ -50,7 +50,7 @@ export async function rememberTheme(page: Page): Promise<void> {
 
 export async function storeTheme(device: BrowserContext): Promise<void> {
   await device.addInitScript((items) => {
-    if (window !== top || !location.host || localStorage.length > 0) return;
+    if (window !== top || !location.protocol.startsWith('http') || localStorage.length > 0) return;
     for (const [key, value] of items) localStorage.setItem(key, value);
   }, compiledTheme ?? []);
 }

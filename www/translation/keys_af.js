@@ -117,6 +117,7 @@ function populate_af() {
     "GENERAL.error.invalidMapApiKey.authentication": "Kan nie by Google Maps aanmeld nie, omdat jou netwerk se sleutel verkeerd opgestel is of die diens tans nie beskikbaar is nie. Kontak asseblief die administrasie.",
     "GENERAL.error.maxDecimals": "Hoogstens {0} desimale. Tik duisende sonder ’n skeiteken.",
     "GENERAL.error.noTesmarCompatibility": "Hierdie toep is nie versoenbaar met die bediener waaraan jy wil koppel nie. Kontak asseblief die administrasie as die probleem voortduur.",
+    "GENERAL.error.nothingSent": "Niks is gestuur nie. Probeer asseblief weer.",
     "GENERAL.error.operatorWithPendingAgreements": "Jou bestuurder moet 'n verpligte ooreenkoms aanvaar voordat jy kan aanmeld",
     "GENERAL.error.partialTesmarCompatibility": "Hierdie toep is net gedeeltelik versoenbaar met die bediener waaraan jy wil koppel. Sommige funksies sal dalk nie reg werk nie, so gebruik dit op eie risiko. Kontak asseblief die administrasie as die probleem voortduur.",
     "GENERAL.error.permissionDenied": "Jy het nie toestemming om hierdie aksie uit te voer nie",

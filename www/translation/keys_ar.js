@@ -416,6 +416,7 @@ function populate_ar() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "يتطلب التأكيد هاتفًا موثوقًا مفعلًا أو إدخال {0}، لكن يتعذر طلب ذلك. يرجى التواصل مع الإدارة.",
     "GENERAL.error.notActivePassword": "يتطلب التأكيد إدخال {0}، لكن لم يتم إعداد ذلك بعد.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "يتطلب التأكيد إدخال {0}، لكن يتعذر طلب ذلك. يرجى التواصل مع الإدارة.",
+    "GENERAL.error.nothingSent": "لم يتم إرسال أي شيء. يرجى المحاولة مرة أخرى.",
     "GENERAL.error.operatorWithPendingAgreements": "يجب أن يقبل مديرك اتفاقية إلزامية قبل أن تتمكن من تسجيل الدخول",
     "GENERAL.error.partialTesmarCompatibility": "هذا التطبيق متوافق جزئيًا مع الخادم الذي تحاول الاتصال به وقد لا تعمل بعض الوظائف بشكل صحيح، لذا فاستخدامه على مسؤوليتك. إذا استمرت المشكلة، يرجى التواصل مع الإدارة.",
     "GENERAL.error.pendingAgreements": "لديك اتفاقيات جديدة يجب قبولها. يرجى تسجيل الدخول مجددًا لمتابعة استخدام التطبيق.",

@@ -142,6 +142,7 @@ function populate_ca() {
     "GENERAL.error.invalidPos": "El vostre TPV no ha pogut connectar amb el servidor. Pot estar bloquejat, suprimit, inhabilitat, desassignat o mal configurat. Contacteu amb un administrador.",
     "GENERAL.error.maxDecimals": "Com a màxim {0} decimals. Escriviu els milers sense separador.",
     "GENERAL.error.noTesmarCompatibility": "Aquesta aplicació no és compatible amb el servidor al qual us voleu connectar. Si el problema continua, contacteu amb l'administració.",
+    "GENERAL.error.nothingSent": "No s'ha enviat res. Torneu-ho a provar.",
     "GENERAL.error.operatorWithPendingAgreements": "El vostre responsable ha d'acceptar un acord obligatori abans que pugueu iniciar la sessió",
     "GENERAL.error.partialTesmarCompatibility": "Aquesta aplicació només és parcialment compatible amb el servidor al qual us voleu connectar. Algunes funcions poden fallar: feu-la servir sota la vostra responsabilitat. Si el problema continua, contacteu amb l'administració.",
     "GENERAL.error.permissionDenied": "No teniu prou permisos per fer l'acció sol·licitada",

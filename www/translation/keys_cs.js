@@ -416,6 +416,7 @@ function populate_cs() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "K potvrzení je nutný aktivní důvěryhodný telefon nebo {0}, o které však nelze požádat. Kontaktujte správce.",
     "GENERAL.error.notActivePassword": "K potvrzení je nutné zadat {0}, které však ještě nebylo nastaveno.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "K potvrzení je nutné zadat {0}, o které však nelze požádat. Kontaktujte správce.",
+    "GENERAL.error.nothingSent": "Nic nebylo odesláno. Zkuste to prosím znovu.",
     "GENERAL.error.operatorWithPendingAgreements": "Než se budete moci přihlásit, musí váš nadřízený přijmout povinnou smlouvu",
     "GENERAL.error.partialTesmarCompatibility": "Tato aplikace je se serverem, ke kterému se připojujete, kompatibilní jen částečně. Některé funkce nemusí pracovat správně, používáte ji proto na vlastní riziko. Pokud potíže přetrvávají, kontaktujte správce.",
     "GENERAL.error.pendingAgreements": "Máte nové smlouvy k přijetí. Chcete-li aplikaci dále používat, znovu se přihlaste.",

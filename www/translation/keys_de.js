@@ -425,6 +425,7 @@ function populate_de() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Zum Bestätigen ist ein aktives vertrauenswürdiges Mobiltelefon oder {0} nötig. Die Anforderung ist jedoch nicht möglich. Bitte wenden Sie sich an die Verwaltung.",
     "GENERAL.error.notActivePassword": "Zum Bestätigen ist {0} nötig. Das wurde aber noch nicht eingerichtet.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Zum Bestätigen ist {0} nötig. Die Anforderung ist jedoch nicht möglich. Bitte wenden Sie sich an die Verwaltung.",
+    "GENERAL.error.nothingSent": "Es wurde nichts gesendet. Bitte versuchen Sie es erneut.",
     "GENERAL.error.operatorWithPendingAgreements": "Bevor Sie sich anmelden können, muss Ihr Vorgesetzter eine erforderliche Vereinbarung akzeptieren",
     "GENERAL.error.partialTesmarCompatibility": "Diese App ist mit dem gewählten Server nur teilweise kompatibel. Einige Funktionen arbeiten möglicherweise nicht richtig, die Nutzung erfolgt auf eigene Gefahr. Falls das Problem weiter besteht, wenden Sie sich bitte an die Verwaltung.",
     "GENERAL.error.pendingAgreements": "Es gibt neue Vereinbarungen, denen Sie zustimmen müssen. Bitte melden Sie sich erneut an, um die App weiter zu nutzen.",

@@ -271,6 +271,7 @@ function populate_de_CH() {
     "GENERAL.error.noTesmarCompatibility": "Diese App ist mit dem gewählten Server nicht kompatibel. Falls das Problem weiter besteht, wenden Sie sich bitte an die Verwaltung.",
     "GENERAL.error.notActiveDevice": "Für die Bestätigung braucht es ein aktives vertrauenswürdiges Mobiltelefon.",
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Für die Bestätigung braucht es ein aktives vertrauenswürdiges Mobiltelefon oder ein Passwort, das sich aber nicht anfordern lässt. Bitte kontaktieren Sie die Verwaltung.",
+    "GENERAL.error.nothingSent": "Es wurde nichts gesendet. Bitte versuchen Sie es erneut.",
     "GENERAL.error.operatorWithPendingAgreements": "Bevor Sie sich anmelden können, muss Ihr Vorgesetzter eine erforderliche Vereinbarung akzeptieren",
     "GENERAL.error.partialTesmarCompatibility": "Diese App ist mit dem gewählten Server nur teilweise kompatibel. Einige Funktionen arbeiten möglicherweise nicht richtig, die Nutzung erfolgt auf eigene Gefahr. Falls das Problem weiter besteht, wenden Sie sich bitte an die Verwaltung.",
     "GENERAL.error.pendingAgreements": "Es liegen neue Vereinbarungen zur Annahme vor. Bitte melden Sie sich nochmals an, um weiterzufahren.",

@@ -435,6 +435,7 @@ function populate_en() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": { "value": "In order to confirm a trusted mobile phone must be active or {0} must be supplied but it cannot be requested, please contact the administration.", "args": 1 },
     "GENERAL.error.notActivePassword": { "value": "In order to confirm {0} must be supplied but it has not been configured yet.", "args": 1 },
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": { "value": "In order to confirm {0} must be supplied but it cannot be requested, please contact the administration.", "args": 1 },
+    "GENERAL.error.nothingSent": { "value": "Nothing was sent. Please try again.", "args": 0 },
     "GENERAL.error.operatorWithPendingAgreements": { "value": "A required agreement needs to be accepted by your manager before you can login", "args": 0 },
     "GENERAL.error.partialTesmarCompatibility": { "value": "This application is partially compatible with the server you are trying to connect, some functionalities may not work correctly, so use it at your own risk. If the problem persists, please contact the administration.", "args": 0 },
     "GENERAL.error.pendingAgreements": { "value": "You have new agreements to accept. Please, login again to continue using the application.", "args": 0 },

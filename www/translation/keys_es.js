@@ -435,6 +435,7 @@ function populate_es() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Para confirmar necesita un móvil de confianza activo o su {0}, que no se puede solicitar. Contacte con la administración.",
     "GENERAL.error.notActivePassword": "Para confirmar necesita su {0}, que aún no se ha configurado.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Para confirmar necesita su {0}, que no se puede solicitar. Contacte con la administración.",
+    "GENERAL.error.nothingSent": "No se ha enviado nada. Inténtelo de nuevo.",
     "GENERAL.error.operatorWithPendingAgreements": "Su responsable debe aceptar un acuerdo obligatorio antes de que usted pueda iniciar sesión",
     "GENERAL.error.partialTesmarCompatibility": "Esta aplicación solo es parcialmente compatible con el servidor al que intenta conectarse. Algunas funciones pueden fallar, úsela bajo su responsabilidad. Si el problema persiste, contacte con la administración.",
     "GENERAL.error.pendingAgreements": "Tiene nuevos acuerdos por aceptar. Vuelva a iniciar sesión para seguir usando la aplicación.",

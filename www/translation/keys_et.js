@@ -142,6 +142,7 @@ function populate_et() {
     "GENERAL.error.invalidPos": "Makseterminal ei saanud serveriga ühendust. See võib olla blokeeritud, eemaldatud, suletud, lahti seotud või valesti seadistatud. Pöörduge halduri poole.",
     "GENERAL.error.maxDecimals": "Kõige rohkem {0} komakohta. Kirjutage tuhanded ilma eraldajata.",
     "GENERAL.error.noTesmarCompatibility": "Rakendus ei ühildu serveriga, millega proovite ühendust luua. Kui probleem püsib, pöörduge halduri poole.",
+    "GENERAL.error.nothingSent": "Midagi ei saadetud. Palun proovige uuesti.",
     "GENERAL.error.operatorWithPendingAgreements": "Enne kui saate sisse logida, peab teie juht nõustuma kohustusliku lepinguga",
     "GENERAL.error.partialTesmarCompatibility": "Rakendus ühildub selle serveriga ainult osaliselt ja mõni funktsioon ei pruugi õigesti töötada, seega kasutate seda omal vastutusel. Kui probleem püsib, pöörduge halduri poole.",
     "GENERAL.error.permissionDenied": "Teil pole selle toimingu jaoks piisavalt õigusi",

@@ -325,6 +325,7 @@ function populate_eu() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Berresteko, mugikor fidagarri aktibo bat edo {0} behar da, baina ezin da eskatu. Jarri harremanetan administrazioarekin.",
     "GENERAL.error.notActivePassword": "Berresteko, {0} behar da, baina oraindik ez da konfiguratu.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Berresteko, {0} behar da, baina ezin da eskatu. Jarri harremanetan administrazioarekin.",
+    "GENERAL.error.nothingSent": "Ez da ezer bidali. Saiatu berriro.",
     "GENERAL.error.operatorWithPendingAgreements": "Zure arduradunak nahitaezko hitzarmen bat onartu behar du zuk saioa hasi aurretik",
     "GENERAL.error.partialTesmarCompatibility": "Aplikazio hau zati batean bakarrik da bateragarria konektatu nahi duzun zerbitzariarekin. Baliteke funtzio batzuk ondo ez ibiltzea; beraz, erabili zure ardurapean. Arazoak jarraitzen badu, jarri harremanetan administrazioarekin.",
     "GENERAL.error.pendingAgreements": "Hitzarmen berriak dituzu onartzeko. Hasi saioa berriro aplikazioa erabiltzen jarraitzeko.",

@@ -416,6 +416,7 @@ function populate_fr() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Pour confirmer, il faut un téléphone portable de confiance actif ou votre {0}, qu'il est impossible de demander. Veuillez contacter l'administration.",
     "GENERAL.error.notActivePassword": "Pour confirmer, il faut votre {0}, qui reste à configurer.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Pour confirmer, il faut votre {0}, qu'il est impossible de demander. Veuillez contacter l'administration.",
+    "GENERAL.error.nothingSent": "Rien n'a été envoyé. Veuillez réessayer.",
     "GENERAL.error.operatorWithPendingAgreements": "Votre responsable doit accepter des conditions obligatoires avant que vous puissiez vous connecter",
     "GENERAL.error.partialTesmarCompatibility": "Cette application n'est que partiellement compatible avec le serveur demandé. Certaines fonctions peuvent mal fonctionner : vous l'utilisez à vos risques. Si le problème persiste, veuillez contacter l'administration.",
     "GENERAL.error.pendingAgreements": "Vous avez de nouvelles conditions à accepter. Veuillez vous reconnecter pour continuer à utiliser l'application.",

@@ -166,6 +166,7 @@ function populate_he() {
     "GENERAL.error.maxDecimals": "לכל היותר {0} ספרות אחרי הנקודה. יש להקליד אלפים ללא מפריד.",
     "GENERAL.error.noTesmarCompatibility": "האפליקציה אינה תואמת לשרת שאליו אתה מנסה להתחבר. אם הבעיה נמשכת, אנא פנה להנהלה.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "כדי לאשר יש להזין {0}, אך לא ניתן לבקש זאת. אנא פנה להנהלה.",
+    "GENERAL.error.nothingSent": "לא נשלח דבר. אנא נסה שוב.",
     "GENERAL.error.operatorWithPendingAgreements": "על המנהל שלך לקבל הסכם נדרש לפני שתוכל להתחבר",
     "GENERAL.error.partialTesmarCompatibility": "האפליקציה תואמת חלקית לשרת שאליו אתה מנסה להתחבר וייתכן שחלק מהפעולות לא יעבדו כראוי, ולכן השימוש בה באחריותך. אם הבעיה נמשכת, אנא פנה להנהלה.",
     "GENERAL.error.permissionDenied": "אין לך הרשאות מספיקות לביצוע הפעולה המבוקשת",

@@ -205,6 +205,7 @@ function populate_hu() {
     "GENERAL.error.maxDecimals": "Legfeljebb {0} tizedesjegy. Az ezreseket elválasztójel nélkül írja be.",
     "GENERAL.error.maxFileSize": "A legnagyobb fájlméret {0}",
     "GENERAL.error.noTesmarCompatibility": "Az alkalmazás nem kompatibilis a szerverrel, amelyhez kapcsolódni próbálsz. Ha a hiba továbbra is fennáll, fordulj az adminisztrátorhoz!",
+    "GENERAL.error.nothingSent": "Semmi sem lett elküldve. Próbáld újra.",
     "GENERAL.error.operatorWithPendingAgreements": "Mielőtt bejelentkezhetnél, a vezetődnek el kell fogadnia egy kötelező megállapodást",
     "GENERAL.error.partialTesmarCompatibility": "Az alkalmazás csak részben kompatibilis a szerverrel, amelyhez kapcsolódni próbál. Egyes funkciók hibásan működhetnek, ezért csak saját felelősségére használja. Ha a hiba továbbra is fennáll, forduljon az adminisztrátorhoz!",
     "GENERAL.error.permissionDenied": "Nincs jogosultságod a kért művelethez",

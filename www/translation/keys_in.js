@@ -142,6 +142,7 @@ function populate_in() {
     "GENERAL.error.invalidPos": "POS Anda tidak dapat terhubung ke server, mungkin diblokir, dihapus, dinonaktifkan, dilepas, atau salah konfigurasi. Hubungi administrator.",
     "GENERAL.error.maxDecimals": "Paling banyak {0} angka desimal. Ketik ribuan tanpa pemisah.",
     "GENERAL.error.noTesmarCompatibility": "Aplikasi ini tidak kompatibel dengan server yang Anda tuju. Jika masalah berlanjut, hubungi administrasi.",
+    "GENERAL.error.nothingSent": "Tidak ada yang dikirim. Silakan coba lagi.",
     "GENERAL.error.operatorWithPendingAgreements": "Manajer Anda harus menyetujui perjanjian wajib sebelum Anda dapat login",
     "GENERAL.error.partialTesmarCompatibility": "Aplikasi ini hanya kompatibel sebagian dengan server yang Anda tuju. Beberapa fungsi mungkin tidak berjalan dengan benar, jadi risiko penggunaannya Anda tanggung sendiri. Jika masalah berlanjut, hubungi administrasi.",
     "GENERAL.error.permissionDenied": "Anda tidak memiliki izin yang cukup untuk melakukan tindakan ini",

@@ -416,6 +416,7 @@ function populate_it() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Per confermare è necessario un cellulare attendibile attivo oppure {0}, che non è possibile richiedere. Si prega di contattare l'amministrazione.",
     "GENERAL.error.notActivePassword": "Per confermare è necessario inserire {0}, ancora da configurare.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Per confermare è necessario inserire {0}, che non è possibile richiedere. Si prega di contattare l'amministrazione.",
+    "GENERAL.error.nothingSent": "Non è stato inviato nulla. Si prega di riprovare.",
     "GENERAL.error.operatorWithPendingAgreements": "Il tuo responsabile deve accettare un accordo obbligatorio prima che tu possa accedere",
     "GENERAL.error.partialTesmarCompatibility": "Questa applicazione è solo in parte compatibile con il server a cui cerchi di collegarti. Alcune funzioni potrebbero dare problemi: usala a tuo rischio. Se il problema persiste, si prega di contattare l'amministrazione.",
     "GENERAL.error.pendingAgreements": "Hai nuovi accordi da accettare. Accedi di nuovo per continuare a usare l'applicazione.",

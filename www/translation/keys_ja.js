@@ -414,6 +414,7 @@ function populate_ja() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "承認には、有効な信頼できる携帯電話か {0} が必要ですが、発行を依頼できません。管理者にお問い合わせください。",
     "GENERAL.error.notActivePassword": "承認には {0} が必要ですが、まだ設定されていません。",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "承認には {0} が必要ですが、発行を依頼できません。管理者にお問い合わせください。",
+    "GENERAL.error.nothingSent": "何も送信されませんでした。もう一度お試しください。",
     "GENERAL.error.operatorWithPendingAgreements": "ログインするには、先に責任者が必須の規約に同意する必要があります",
     "GENERAL.error.partialTesmarCompatibility": "このアプリは接続先のサーバーに一部しか対応していません。正しく動作しない機能がある可能性があるため、ご自身の責任でご利用ください。問題が続く場合は管理者にお問い合わせください。",
     "GENERAL.error.pendingAgreements": "同意が必要な新しい規約があります。引き続きご利用いただくには、再度ログインしてください。",

@@ -142,6 +142,7 @@ function populate_lt() {
     "GENERAL.error.invalidPos": "Jūsų POS nepavyko prisijungti prie serverio. Jis gali būti užblokuotas, pašalintas, išjungtas, atsietas arba netinkamai sukonfigūruotas. Prašome kreiptis į administratorių.",
     "GENERAL.error.maxDecimals": "Didžiausias skaitmenų po kablelio skaičius: {0}. Tūkstančius rašykite be skirtuko.",
     "GENERAL.error.noTesmarCompatibility": "Ši programėlė nesuderinama su serveriu, prie kurio bandote jungtis. Jei problema kartojasi, prašome kreiptis į administraciją.",
+    "GENERAL.error.nothingSent": "Nieko neišsiųsta. Bandykite dar kartą.",
     "GENERAL.error.operatorWithPendingAgreements": "Kad galėtumėte prisijungti, jūsų vadovas turi patvirtinti privalomą sutartį",
     "GENERAL.error.partialTesmarCompatibility": "Ši programėlė tik iš dalies suderinama su serveriu, prie kurio bandote jungtis. Kai kurios funkcijos gali veikti netinkamai, todėl naudojatės savo rizika. Jei problema kartojasi, prašome kreiptis į administraciją.",
     "GENERAL.error.permissionDenied": "Neturite pakankamai teisių šiam veiksmui atlikti",

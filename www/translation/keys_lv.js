@@ -259,6 +259,7 @@ function populate_lv() {
     "GENERAL.error.invalidFile": "Izvēlētais faila veids netiek pieņemts. Atļautie veidi: {0}",
     "GENERAL.error.invalidNetwork": "Pašreizējais tīkls nav derīgs.",
     "GENERAL.error.maxDecimals": "Lielākais ciparu skaits aiz komata: {0}. Tūkstošus rakstiet bez atdalītāja.",
+    "GENERAL.error.nothingSent": "Nekas netika nosūtīts. Lūdzu, mēģiniet vēlreiz.",
     "GENERAL.error.required": "{0} ir obligāts lauks",
     "GENERAL.error.scanCodeNotSupported": "Diemžēl Jūsu tālrunis šo funkciju neatbalsta",
     "GENERAL.information": "Informācija",

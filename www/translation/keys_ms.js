@@ -142,6 +142,7 @@ function populate_ms() {
     "GENERAL.error.invalidPos": "POS anda tidak dapat menyambung ke pelayan. Ia mungkin disekat, dibuang, dinyahdayakan, dibatalkan penetapannya atau tersalah konfigurasi. Sila hubungi pentadbir.",
     "GENERAL.error.maxDecimals": "Paling banyak {0} tempat perpuluhan. Taip ribuan tanpa pemisah.",
     "GENERAL.error.noTesmarCompatibility": "Aplikasi ini tidak serasi dengan pelayan yang cuba disambungkan. Jika masalah berterusan, sila hubungi pentadbiran.",
+    "GENERAL.error.nothingSent": "Tiada apa-apa dihantar. Sila cuba lagi.",
     "GENERAL.error.operatorWithPendingAgreements": "Pengurus anda perlu menerima perjanjian wajib sebelum anda boleh log masuk",
     "GENERAL.error.partialTesmarCompatibility": "Aplikasi ini hanya separa serasi dengan pelayan yang cuba disambungkan. Sesetengah fungsi mungkin tidak berjalan dengan betul, jadi gunakannya atas risiko sendiri. Jika masalah berterusan, sila hubungi pentadbiran.",
     "GENERAL.error.permissionDenied": "Anda tidak mempunyai kebenaran yang mencukupi untuk tindakan ini",

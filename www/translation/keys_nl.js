@@ -435,6 +435,7 @@ function populate_nl() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Om te bevestigen is een actieve beveiligde mobiele telefoon of uw {0} nodig, maar aanvragen is niet mogelijk. Neem contact op met de administratie.",
     "GENERAL.error.notActivePassword": "Om te bevestigen is uw {0} nodig, maar dit is nog niet ingesteld.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Om te bevestigen is uw {0} nodig, maar aanvragen is niet mogelijk. Neem contact op met de administratie.",
+    "GENERAL.error.nothingSent": "Er is niets verzonden. Probeer het opnieuw.",
     "GENERAL.error.operatorWithPendingAgreements": "Uw beheerder moet een verplichte overeenkomst accepteren voordat u kunt inloggen",
     "GENERAL.error.partialTesmarCompatibility": "Deze app is maar gedeeltelijk compatibel met de server waarmee u verbinding wilt maken. Sommige functies werken mogelijk niet goed; gebruik is op eigen risico. Neem contact op met de administratie als het probleem aanhoudt.",
     "GENERAL.error.pendingAgreements": "Er zijn nieuwe overeenkomsten die u moet accepteren. Log opnieuw in om de app te blijven gebruiken.",

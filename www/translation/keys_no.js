@@ -415,6 +415,7 @@ function populate_no() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "For å bekrefte kreves en aktiv klarert mobiltelefon eller {0}, som ikke kan bestilles. Vennligst kontakt administrasjonen.",
     "GENERAL.error.notActivePassword": "For å bekrefte kreves {0}, som ikke er konfigurert ennå.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "For å bekrefte kreves {0}, som ikke kan bestilles. Vennligst kontakt administrasjonen.",
+    "GENERAL.error.nothingSent": "Ingenting ble sendt. Prøv igjen.",
     "GENERAL.error.operatorWithPendingAgreements": "Lederen din må godta en påkrevd avtale før du kan logge inn",
     "GENERAL.error.partialTesmarCompatibility": "Dette programmet er bare delvis kompatibelt med serveren du prøver å koble til. Enkelte funksjoner virker kanskje ikke, så du bruker det på eget ansvar. Ta kontakt med administrasjonen hvis problemet vedvarer.",
     "GENERAL.error.pendingAgreements": "Du har nye avtaler å godta. Logg inn på nytt for å fortsette å bruke programmet.",

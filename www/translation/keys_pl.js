@@ -413,6 +413,7 @@ function populate_pl() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Do potwierdzenia potrzebny jest aktywny zaufany telefon lub {0}, którego nie można zamówić. Skontaktuj się z administracją.",
     "GENERAL.error.notActivePassword": "Do potwierdzenia należy podać {0}, którego jeszcze nie skonfigurowano.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Do potwierdzenia należy podać {0}, którego nie można zamówić. Skontaktuj się z administracją.",
+    "GENERAL.error.nothingSent": "Nic nie zostało wysłane. Spróbuj ponownie.",
     "GENERAL.error.operatorWithPendingAgreements": "Zanim się zalogujesz, Twój przełożony musi zaakceptować wymaganą umowę",
     "GENERAL.error.partialTesmarCompatibility": "Ta aplikacja jest tylko częściowo zgodna z serwerem, z którym próbujesz się połączyć. Niektóre funkcje mogą działać nieprawidłowo, więc używasz jej na własne ryzyko. Jeśli problem się powtarza, skontaktuj się z administracją.",
     "GENERAL.error.pendingAgreements": "Masz nowe umowy do zaakceptowania. Zaloguj się ponownie, aby dalej korzystać z aplikacji.",

@@ -416,6 +416,7 @@ function populate_pt() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Para confirmar, é necessário um celular confiável ativo ou {0}, que não é possível solicitar. Por favor, contacte a administração.",
     "GENERAL.error.notActivePassword": "Para confirmar, é necessário digitar {0}, que ainda falta configurar.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Para confirmar, é necessário digitar {0}, que não é possível solicitar. Por favor, contacte a administração.",
+    "GENERAL.error.nothingSent": "Nada foi enviado. Por favor, tente novamente.",
     "GENERAL.error.operatorWithPendingAgreements": "Seu gestor precisa aceitar um acordo obrigatório antes de você poder fazer login",
     "GENERAL.error.partialTesmarCompatibility": "Este aplicativo é apenas parcialmente compatível com o servidor indicado. Algumas funções podem falhar, use-o por sua conta e risco. Se o problema persistir, por favor contacte a administração.",
     "GENERAL.error.pendingAgreements": "Você tem novos acordos para aceitar. Por favor, faça login novamente para continuar a usar o aplicativo.",

@@ -435,6 +435,7 @@ function populate_pt_BR() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Para confirmar, é necessário um celular confiável ativo ou {0}, que não é possível solicitar. Por favor, contate a administração.",
     "GENERAL.error.notActivePassword": "Para confirmar, é necessário digitar {0}, que ainda falta configurar.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Para confirmar, é necessário informar {0}, que não é possível solicitar. Por favor, contate a administração.",
+    "GENERAL.error.nothingSent": "Nada foi enviado. Por favor, tente novamente.",
     "GENERAL.error.operatorWithPendingAgreements": "Seu gestor precisa aceitar um termo de adesão obrigatório antes que você possa fazer login",
     "GENERAL.error.partialTesmarCompatibility": "Este aplicativo é apenas parcialmente compatível com o servidor informado. Algumas funções podem falhar, use-o por sua conta e risco. Se o problema persistir, por favor contate a administração.",
     "GENERAL.error.pendingAgreements": "Você tem novos termos de adesão para aceitar. Por favor, faça login novamente para continuar usando o aplicativo.",

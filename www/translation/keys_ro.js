@@ -416,6 +416,7 @@ function populate_ro() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Pentru confirmare aveți nevoie de un telefon de încredere activ sau de {0}, care nu se poate solicita. Vă rugăm să contactați administrația.",
     "GENERAL.error.notActivePassword": "Pentru confirmare aveți nevoie de {0}, care nu s-a configurat încă.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Pentru confirmare aveți nevoie de {0}, care nu se poate solicita. Vă rugăm să contactați administrația.",
+    "GENERAL.error.nothingSent": "Nu s-a trimis nimic. Vă rugăm să încercați din nou.",
     "GENERAL.error.operatorWithPendingAgreements": "Managerul dvs. trebuie să accepte un acord obligatoriu înainte să vă puteți autentifica",
     "GENERAL.error.partialTesmarCompatibility": "Această aplicație este doar parțial compatibilă cu serverul la care încercați să vă conectați. Unele funcții pot să nu meargă corect, deci o folosiți pe propriul risc. Dacă problema persistă, vă rugăm să contactați administrația.",
     "GENERAL.error.pendingAgreements": "Aveți acorduri noi de acceptat. Vă rugăm să vă autentificați din nou pentru a folosi în continuare aplicația.",

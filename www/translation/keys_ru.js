@@ -416,6 +416,7 @@ function populate_ru() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Для подтверждения должен быть активен доверенный телефон или должен быть указан {0} , но он не может быть запрошен. Обратитесь в администрацию.",
     "GENERAL.error.notActivePassword": "Для подтверждения нужен {0}, но он еще не настроен.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Для подтверждения нужен {0}, но запросить его невозможно. Обратитесь в администрацию.",
+    "GENERAL.error.nothingSent": "Ничего не отправлено. Пожалуйста, попробуйте ещё раз.",
     "GENERAL.error.operatorWithPendingAgreements": "Прежде чем вы сможете войти, ваш руководитель должен принять обязательное соглашение",
     "GENERAL.error.partialTesmarCompatibility": "Приложение лишь частично совместимо с сервером, к которому вы подключаетесь. Некоторые функции могут работать неправильно, вы используете его на свой риск. Если проблема повторится, обратитесь в администрацию.",
     "GENERAL.error.pendingAgreements": "Вам нужно принять новые соглашения. Войдите заново, чтобы продолжить работу.",

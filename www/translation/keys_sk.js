@@ -142,6 +142,7 @@ function populate_sk() {
     "GENERAL.error.invalidPos": "Váš POS sa nemohol pripojiť k serveru. Môže byť zablokovaný, odstránený, vypnutý, nepriradený alebo nesprávne nastavený. Obráťte sa na správcu.",
     "GENERAL.error.maxDecimals": "Najvyšší počet desatinných miest: {0}. Tisíce píšte bez oddeľovača.",
     "GENERAL.error.noTesmarCompatibility": "Táto aplikácia nie je kompatibilná so serverom, ku ktorému sa pripájate. Ak problém pretrváva, obráťte sa na správu.",
+    "GENERAL.error.nothingSent": "Nič nebolo odoslané. Skúste to znova.",
     "GENERAL.error.operatorWithPendingAgreements": "Skôr než sa budete môcť prihlásiť, musí váš nadriadený prijať povinnú zmluvu",
     "GENERAL.error.partialTesmarCompatibility": "Táto aplikácia je so serverom, ku ktorému sa pripájate, kompatibilná len čiastočne. Niektoré funkcie nemusia pracovať správne, preto ju používate na vlastné riziko. Ak problém pretrváva, obráťte sa na správu.",
     "GENERAL.error.permissionDenied": "Na vykonanie tejto akcie nemáte dostatočné oprávnenia",

@@ -416,6 +416,7 @@ function populate_sl() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Za potrditev mora biti aktiven zaupanja vreden telefon ali pa morate vnesti {0}, ki ga ni mogoče zahtevati. Obrnite se na upravo.",
     "GENERAL.error.notActivePassword": "Za potrditev morate vnesti {0}, ki pa še ni nastavljeno.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Za potrditev morate vnesti {0}, ki pa ga ni mogoče zahtevati. Obrnite se na upravo.",
+    "GENERAL.error.nothingSent": "Nič ni bilo poslano. Poskusite znova.",
     "GENERAL.error.operatorWithPendingAgreements": "Preden se lahko prijavite, mora vaš nadrejeni sprejeti obvezni sporazum",
     "GENERAL.error.partialTesmarCompatibility": "Ta aplikacija je le delno združljiva s strežnikom, s katerim se povezujete. Nekatere funkcije morda ne bodo delovale pravilno, zato jo uporabljate na lastno odgovornost. Če se težava ponavlja, se obrnite na upravo.",
     "GENERAL.error.pendingAgreements": "Sprejeti morate nove sporazume. Za nadaljnjo uporabo aplikacije se znova prijavite.",

@@ -149,6 +149,7 @@ function populate_sr_Cyrl() {
     "GENERAL.error.invalidPos": "Ваш ПОС није могао да се повеже са сервером. Можда је блокиран, уклоњен, онемогућен, недодељен или погрешно подешен. Обратите се администратору.",
     "GENERAL.error.maxDecimals": "Највећи број децимала: {0}. Хиљаде унесите без раздвајача.",
     "GENERAL.error.noTesmarCompatibility": "Ova aplikacija nije kompatibilna sa serverom sa kojim se povezujete. Ako se problem ponovi, obratite se administraciji.",
+    "GENERAL.error.nothingSent": "Ništa nije poslato. Pokušajte ponovo.",
     "GENERAL.error.operatorWithPendingAgreements": "Да бисте могли да се пријавите, ваш руководилац мора прихватити обавезни уговор",
     "GENERAL.error.partialTesmarCompatibility": "Ova aplikacija je samo delimično kompatibilna sa serverom sa kojim se povezujete. Neke funkcije možda neće raditi ispravno, pa je koristite na sopstvenu odgovornost. Ako se problem ponovi, obratite se administraciji.",
     "GENERAL.error.permissionDenied": "Nemate potrebne dozvole za ovu radnju",

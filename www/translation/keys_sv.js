@@ -416,6 +416,7 @@ function populate_sv() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "För att bekräfta krävs en aktiv betrodd mobiltelefon eller {0}, som inte går att begära. Vänligen kontakta administrationen.",
     "GENERAL.error.notActivePassword": "För att bekräfta krävs {0}, som ännu inte har konfigurerats.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "För att bekräfta krävs {0}, som inte går att begära. Vänligen kontakta administrationen.",
+    "GENERAL.error.nothingSent": "Inget skickades. Försök igen.",
     "GENERAL.error.operatorWithPendingAgreements": "Din chef måste godkänna ett obligatoriskt avtal innan du kan logga in",
     "GENERAL.error.partialTesmarCompatibility": "Appen är bara delvis kompatibel med servern du försöker ansluta till. Vissa funktioner kanske inte fungerar, så du använder den på egen risk. Kontakta administrationen om problemet kvarstår.",
     "GENERAL.error.pendingAgreements": "Du har nya avtal att godkänna. Logga in igen för att fortsätta använda appen.",

@@ -325,6 +325,7 @@ function populate_sw() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Ili kuthibitisha, unahitaji simu inayoaminika au {0}, lakini haiwezi kuombwa. Tafadhali wasiliana na uongozi.",
     "GENERAL.error.notActivePassword": "Ili kuthibitisha, unahitaji {0}, lakini bado haijawekwa.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Ili kuthibitisha, unahitaji {0}, lakini haiwezi kuombwa. Tafadhali wasiliana na uongozi.",
+    "GENERAL.error.nothingSent": "Hakuna kilichotumwa. Tafadhali jaribu tena.",
     "GENERAL.error.operatorWithPendingAgreements": "Meneja wako anahitaji kukubali makubaliano ya lazima kabla hujaweza kuingia",
     "GENERAL.error.partialTesmarCompatibility": "Programu hii inaoana kwa sehemu tu na server unayojaribu kuunganisha nayo. Baadhi ya huduma huenda zisifanye kazi vizuri, kwa hivyo itumie kwa hatari yako mwenyewe. Tatizo likiendelea, tafadhali wasiliana na uongozi.",
     "GENERAL.error.pendingAgreements": "Una makubaliano mapya ya kukubali. Tafadhali ingia tena ili kuendelea kutumia programu.",

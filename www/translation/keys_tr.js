@@ -416,6 +416,7 @@ function populate_tr() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "Onay için etkin bir güvenilir cep telefonu veya {0} gerekir, ancak talep edilemiyor. Lütfen yönetimle iletişime geçin.",
     "GENERAL.error.notActivePassword": "Onay için {0} gerekir, ancak henüz ayarlanmamış.",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "Onay için {0} gerekir, ancak talep edilemiyor. Lütfen yönetimle iletişime geçin.",
+    "GENERAL.error.nothingSent": "Hiçbir şey gönderilmedi. Lütfen tekrar deneyin.",
     "GENERAL.error.operatorWithPendingAgreements": "Giriş yapabilmeniz için yöneticinizin zorunlu bir sözleşmeyi kabul etmesi gerekiyor",
     "GENERAL.error.partialTesmarCompatibility": "Bu uygulama, bağlanmaya çalıştığınız sunucuyla kısmen uyumlu. Bazı işlevler doğru çalışmayabilir, kullanım riski size aittir. Sorun devam ederse lütfen yönetimle iletişime geçin.",
     "GENERAL.error.pendingAgreements": "Kabul etmeniz gereken yeni sözleşmeler var. Uygulamayı kullanmaya devam etmek için lütfen yeniden giriş yapın.",

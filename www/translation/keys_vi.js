@@ -141,6 +141,7 @@ function populate_vi() {
     "GENERAL.error.invalidPos": "POS của bạn không thể kết nối với máy chủ, có thể đã bị khóa, xóa, vô hiệu hóa, hủy gán hoặc cấu hình sai. Xin vui lòng liên hệ quản trị viên.",
     "GENERAL.error.maxDecimals": "Tối đa {0} chữ số thập phân. Nhập hàng nghìn không có dấu phân cách.",
     "GENERAL.error.noTesmarCompatibility": "Ứng dụng này không tương thích với máy chủ bạn đang kết nối. Nếu sự cố tiếp diễn, xin vui lòng liên hệ ban quản trị.",
+    "GENERAL.error.nothingSent": "Chưa có gì được gửi đi. Vui lòng thử lại.",
     "GENERAL.error.operatorWithPendingAgreements": "Người quản lý của bạn cần chấp nhận một thỏa thuận bắt buộc trước khi bạn có thể đăng nhập",
     "GENERAL.error.partialTesmarCompatibility": "Ứng dụng này chỉ tương thích một phần với máy chủ bạn đang kết nối, một số chức năng có thể hoạt động không đúng và bạn tự chịu rủi ro khi sử dụng. Nếu sự cố tiếp diễn, xin vui lòng liên hệ ban quản trị.",
     "GENERAL.error.permissionDenied": "Bạn không có đủ quyền để thực hiện thao tác này",

@@ -416,6 +416,7 @@ function populate_zh() {
     "GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums": "需要已激活的可信手机或{0}才能确认，但目前无法获取，请联系管理员。",
     "GENERAL.error.notActivePassword": "需要提供{0}才能确认，但尚未设置。",
     "GENERAL.error.notActiveRenewablePasswordNotAllowedMediums": "需要提供{0}才能确认，但目前无法获取，请联系管理员。",
+    "GENERAL.error.nothingSent": "未发送任何内容。请重试。",
     "GENERAL.error.operatorWithPendingAgreements": "您的主管需要先接受必要的协议，您才能登录",
     "GENERAL.error.partialTesmarCompatibility": "本应用与您要连接的服务器仅部分兼容，某些功能可能无法正常使用，使用风险由您自行承担。如果问题仍然存在，请联系管理员。",
     "GENERAL.error.pendingAgreements": "您有新的协议需要接受。请重新登录以继续使用本应用。",

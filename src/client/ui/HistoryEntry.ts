@@ -1,6 +1,7 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import type { Place } from '@/client/utils/failureNotes';
+import type { Outcome } from './frames/showOutcome';
 import type { Page } from './Page';
 
 /** The server may have carried out the last write of a page, although the response was lost. */
@@ -21,11 +22,10 @@ export class HistoryEntry {
   page: Page | null = null;
   /** The page was on screen before. */
   isRevisited = false;
-  /**
-   * The page has sent a request that moves money, and wasn't refused. Rebuilt, it leads back instead of offering to send
-   * the same again. This happens when a link has opened another page before the response came.
-   */
+  /** The page has moved money, or may have. Rebuilt, it doesn't offer to send the same again: see `createSentWidget`. */
   wasSent = false;
+  /** Null unless the page shows the outcome of a payment. */
+  outcome: Outcome | null = null;
   /** Until a write succeeds, the page shows a warning each time the user comes back to it. */
   doubt: Doubt | null = null;
   /** The title that the page had when the user left it. */

@@ -9,6 +9,7 @@ import { type Accept, type ComingPage, PageSwitch } from './PageSwitch';
 import { MainPanel } from './panels/MainPanel';
 import { PopupPanel } from './panels/PopupPanel';
 import { TopPanel } from './panels/TopPanel';
+import { Sending } from './Sending';
 
 /** All elements that the application adds to the document: the top bar, the page, and the layers above them. */
 export class MainLayout {
@@ -17,6 +18,7 @@ export class MainLayout {
   /** Where the cards of push events slide in. */
   readonly toastHolder = element('div', 'toastHolder');
   readonly mainPanel: MainPanel;
+  readonly sending: Sending;
   private readonly pageSwitch: PageSwitch;
   /** The requests in flight that show a loading bar or panel. */
   private readonly running = new Set<object>();
@@ -24,7 +26,8 @@ export class MainLayout {
   constructor() {
     const container = element('div', 'mainContainer');
     this.mainPanel = new MainPanel(container, this.topPanel, this.popupPanel);
-    this.pageSwitch = new PageSwitch(this.mainPanel, this.topPanel);
+    this.sending = new Sending(this, container);
+    this.pageSwitch = new PageSwitch(this.mainPanel, this.topPanel, this.sending);
     container.append(
       this.popupPanel.element,
       this.topPanel.element,
@@ -64,7 +67,7 @@ export class MainLayout {
   endPageLoad(hideNotice: boolean, page?: Page): void {
     if (page && !this.isTurnOf(page)) return;
     host.hideSplashScreen();
-    if (hideNotice) this.mainPanel.notificationPanel.hideWithPage();
+    if (hideNotice) this.mainPanel.notificationPanel.setVisible(false);
     shell().popups.hide();
     if (this.running.size === 0) this.topPanel.loadingBar.stop();
     this.pageSwitch.drop();

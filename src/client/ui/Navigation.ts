@@ -41,7 +41,10 @@ export class Navigation implements Navigator {
   private history: HistoryEntry[] = [];
 
   constructor(
-    private readonly layout: Pick<MainLayout, 'mainPanel' | 'showPage' | 'reload' | 'isSwitching'>,
+    private readonly layout: Pick<
+      MainLayout,
+      'mainPanel' | 'showPage' | 'reload' | 'isSwitching' | 'sending'
+    >,
   ) {
     this.backAction = () => this.back();
   }
@@ -55,7 +58,8 @@ export class Navigation implements Navigator {
   }
 
   runBackAction(): void {
-    if (!this.switching && !shell().popups.closeByBack()) this.backAction();
+    if (this.switching || shell().popups.closeByBack()) return;
+    if (!this.layout.sending.isUnderWay) this.backAction();
   }
 
   open(anchor: MobilePageAnchor, parameters: Parameters | null = null): void {
@@ -211,6 +215,8 @@ export class Navigation implements Navigator {
 
   /** If the page can't be opened, the error is shown and the user stays on the current page. */
   private show(create: () => ComingPage, accept: Accept): void {
+    // The sender waits, so this isn't its own call, but one of a timer or a script.
+    if (this.layout.sending.isRunning) return;
     try {
       this.layout.showPage(create(), accept);
     } catch (error) {

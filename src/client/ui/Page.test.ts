@@ -1,6 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Session } from '@/client/model/Session';
-import { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -40,7 +38,7 @@ class FormPage extends Page {
 
   async save(): Promise<void> {
     try {
-      const text = await this.write(call, {}, { subject: new Subject('Ben') });
+      const text = await this.write(call, {});
       this.notificationHandler.deferToNextPage().showInfo(text);
       this.navigation.open('HELP');
     } catch (error) {
@@ -136,63 +134,15 @@ test('a page has only one write in flight, and can write again after a refusal',
   page.save();
   expect([app.navigation.getCurrentAnchor(), notice(), sent]).toEqual([
     'HELP',
-    expect.stringMatching(/(?<!Ben: )Saved/),
+    expect.stringContaining('Saved'),
     [],
   ]);
 });
 
-test('a late success is shown on the page that the user has opened meanwhile, and opens no other page', async () => {
-  (await openForm('form')).save();
-  await openForm('other');
-  sent.pop()?.onSuccess('Saved');
-  await settle();
-  expect([shown(), notice()]).toEqual(['other', expect.stringContaining('Ben: Saved')]);
-});
-
-test('a late refusal is shown, and neither drops another page nor marks its fields', async () => {
-  (await openForm('form')).save();
-  const mark = vi.spyOn((await openForm('other')).amount, 'markAsError');
-  app.navigation.open('ACCOUNTS');
-  sent[0]?.onFailure(wrongAmount());
-  await settle();
-  sent[1]?.onSuccess('third');
-  await settle();
-  expect([shown(), notice(), mark.mock.calls]).toEqual([
-    'third',
-    expect.stringMatching(/Ben: .*validation/),
-    [],
-  ]);
-});
-
-test('a late outcome that a logout overtakes names only what anybody may read', async () => {
-  Session.data = { user: { id: '1' } };
-  const subject = new Subject('5.00 to Ben', '5.00');
-  (await openForm('form')).write(call, {}, { subject, lateNotice: 'Paid', outlivesSession: true });
-  app.navigation.open('ACCOUNTS');
-  sent[0]?.onSuccess('');
-  await settle();
-  Session.data = null;
-  sent[1]?.onSuccess('login');
-  await settle();
-  expect(shown()).toBe('login');
-  expect(notice()).toContain('5.00: Paid');
-  expect(notice()).not.toContain('Ben');
-});
-
-test.each<[string, (succeed: () => void) => unknown]>([
-  ['opens the next page', (succeed) => succeed()],
-  [
-    'is being left',
-    (succeed) => {
-      app.navigation.open('ACCOUNTS');
-      succeed();
-    },
-  ],
-])('a form that has saved and %s is not shown again when the next page fails', async (_, act) => {
+test('a form that has saved is not shown again when the next page fails', async () => {
   registerPage(() => FormPage, 'HELP');
   (await openForm('form')).save();
-  const write = sent.pop();
-  act(() => write?.onSuccess('Saved'));
+  sent.pop()?.onSuccess('Saved');
   await settle();
   sent.pop()?.onFailure(new Error('lost'));
   await settle();
@@ -209,17 +159,4 @@ test('a form that has saved and stays is kept when a later page fails', async ()
   await settle();
   await vi.dynamicImportSettled();
   expect(shown()).toBe('form');
-});
-
-test('a saved form whose next page fails does not claim the outcome of something else', async () => {
-  registerPage(() => FormPage, 'HELP');
-  (await openForm('form')).save();
-  sent.pop()?.onSuccess('Saved');
-  await settle();
-  shell().notices.about(new Subject('5.00'), () => shell().notices.showInfo('Paid'));
-  sent.pop()?.onFailure(new Error('lost'));
-  await settle();
-  await vi.dynamicImportSettled();
-  expect(shown()).toMatch(/^(?!.*Paid).*close/i);
-  expect(notice()).toContain('5.00: Paid');
 });

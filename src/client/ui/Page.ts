@@ -3,7 +3,8 @@ import type { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { getBody } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import type { Navigator, Notices } from '@/client/utils/shell';
+import { type Navigator, type Notices, shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
@@ -13,7 +14,7 @@ import { host } from '@/host/HostLibrary';
 import type { Call } from '@/rest/ask';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
-import type { Html } from '@/utils/Html';
+import { Html } from '@/utils/Html';
 import type { CustomLayout } from './CustomLayout';
 import type { HistoryEntry } from './HistoryEntry';
 import { getLayout, type MainLayout } from './MainLayout';
@@ -30,7 +31,7 @@ export const FLOATING_NOTICE = 'pageNotificationContainer-float';
 export abstract class Page {
   widget: HTMLElement | null = null;
   readonly inputs = new PageInputs();
-  private readonly turn = this.createTurn();
+  readonly turn = this.createTurn();
   private readonly writer = new PageWriter(this);
   /**
    * After one of these pages, this one is shown again with its lists and fields as the user left them; after all others, it
@@ -51,12 +52,11 @@ export abstract class Page {
   }
 
   protected get navigation(): Navigator {
-    return this.writer.navigation;
+    return shell().navigation;
   }
 
-  /** If the user has left the page, its notices say what they are about. */
   get notificationHandler(): Notices {
-    return this.writer.notices;
+    return shell().notices;
   }
 
   protected get layout(): MainLayout {
@@ -70,6 +70,11 @@ export abstract class Page {
    * promise of it. If the promise rejects, the former page stays.
    */
   protected abstract createWidget(): PageContent | Promise<PageContent>;
+
+  /** Runs in place of `createWidget` once the page has moved money: by default, the user gets to the page before it. */
+  protected createSentWidget(): PageContent {
+    return this.leadBack();
+  }
 
   /** Runs once, before the widget is built. */
   init(): void {}
@@ -101,11 +106,6 @@ export abstract class Page {
 
   getLoadMode(): LoadMode {
     return LoadMode.SIMPLE;
-  }
-
-  /** Whose data the page changes, if they aren't the user's own. Notices on other pages begin with this name. */
-  getMemberName(): string {
-    return this.parameters.getTextOfPage('memberName');
   }
 
   /** A style for the notice above this page. */
@@ -166,7 +166,7 @@ export abstract class Page {
 
   /** @returns where the page leads, or null if it is to be shown */
   buildWidget(): PageConfiguration | null | Promise<PageConfiguration | null> {
-    const built = this.createWidget();
+    const built = this.entry.wasSent ? this.createSentWidget() : this.createWidget();
     if (!(built instanceof Promise)) return this.setWidget(built);
     const loaded = built.catch((error: unknown) => this.leadPastRemoved(error));
     return this.wait(loaded).then((content) => this.setWidget(content));
@@ -178,19 +178,14 @@ export abstract class Page {
     // A page that is built anew in place of itself begins at its top.
     this.entry.scrollPosition = next.entry === this.entry ? 0 : (host.scrollEl?.startY ?? 0);
     this.removeResumeHandler();
-    if (next !== this) this.writer.forgetSuccess();
     if (this.keptFor) this.keptInHistory = next !== this && this.keptFor.includes(next.anchor);
     this.onLeave(next);
+    if (next !== this) this.passOnOutcome();
   }
 
-  /** Whether the next page opens because a write has succeeded. */
-  hasJustSaved(): boolean {
-    return this.writer.hasSuccess();
-  }
-
-  /** Runs when the page that should follow this one was dropped. */
-  onNextPageDropped(): void {
-    this.writer.onNextPageDropped();
+  /** Runs when the page that should follow a successful write was dropped. */
+  tellDone(): void {
+    this.writer.tellDone();
   }
 
   setKeptInHistory(kept: boolean): void {
@@ -220,22 +215,15 @@ export abstract class Page {
     return this.turn.load(call, parameters, { progress: true, ...options });
   }
 
-  /**
-   * Like `load`, for what a write must know about the present. It is the first step of the write: it also goes on after the
-   * user has left the page.
-   */
-  loadForWrite<Request, Result>(
-    call: Call<Request, Result>,
-    parameters: NoInfer<Request>,
-    options: Pick<WriteOptions<Result>, 'subject' | 'outlivesSession'> = {},
-  ): Promise<Result> {
-    return this.write(call, parameters, { ...options, lateNotice: null, onlyReads: true });
+  /** Like `load`, for what a write must know about the present. It is the first step of the write. */
+  loadForWrite<Request, Result>(call: Call<Request, Result>, parameters: NoInfer<Request>): Promise<Result> {
+    return this.write(call, parameters, { onlyReads: true });
   }
 
   /**
-   * Pages write to the server only by this method. While a write is in flight, the next one isn't sent, and its promise
-   * never settles. The outcome also arrives after the user has left the page: then a notice shows it, and the page's
-   * `navigation` opens no other page. After a logout, only `keep` and `keepSecret` run.
+   * Pages write to the server only by this method. The application waits with the user until the outcome is on screen: see
+   * `Sending`. So before it shows the outcome, the page waits for nothing but `load`, `wait` and further writes. While a
+   * write is in flight, the next one isn't sent, and its promise never settles.
    */
   write<Request, Result>(
     call: Call<Request, Result>,
@@ -243,11 +231,6 @@ export abstract class Page {
     options: WriteOptions<NoInfer<Result>> = {},
   ): Promise<Result> {
     return this.writer.write(call, parameters, options);
-  }
-
-  /** Whether a write would be sent now: none is in flight, and no other page is loading. */
-  canWrite(): boolean {
-    return this.writer.canWrite();
   }
 
   /** Like `load`, but for a promise of the phone, a timer or a module. */
@@ -283,6 +266,19 @@ export abstract class Page {
     this.onResize();
   }
 
+  /**
+   * The page that follows an unknown outcome looks as if nothing had been sent, so it warns, too. After the end of the
+   * session, the login page tells each outcome, but not who was paid: anybody can read it.
+   */
+  private passOnOutcome(): void {
+    const { outcome } = this.entry;
+    const hasSession = Actor.current.kind !== 'guest';
+    if (!outcome || (hasSession && !outcome.isOpen)) return;
+    const about = hasSession ? outcome.name : outcome.amount;
+    const notice = Html.join([about ? `${about}: ` : '', outcome.title]);
+    this.notificationHandler.deferToNextPage()[outcome.isOpen ? 'showWarning' : 'showInfo'](notice);
+  }
+
   /** Has the page removed what it shows, though the response was lost? That mustn't bar the way back. */
   private leadPastRemoved(error: unknown): PageConfiguration {
     if (!this.entry.doubt || !getBody(error, ResponseHttpStatus.NOT_FOUND)) throw error;
@@ -292,7 +288,7 @@ export abstract class Page {
 
   private setWidget(built: PageContent): PageConfiguration | null {
     if (!built) throw new Error('Page widget cannot be null');
-    this.writer.forgetSuccess();
+    if (!this.entry.wasSent) this.entry.outcome = null;
     const configuration = 'leadOn' in built ? built : null;
     const content = 'leadOn' in built ? built.widget : built;
     if (content) {

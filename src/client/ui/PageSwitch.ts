@@ -4,13 +4,13 @@ import { shell } from '@/client/utils/shell';
 import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
-import { awaitedOutcome } from './notices/awaitedOutcome';
 import type { Page } from './Page';
 import type { PageConfiguration } from './PageConfiguration';
 import { PageFocus } from './PageFocus';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
 import { reloadIfReplaced } from './reloadIfReplaced';
+import type { Sending } from './Sending';
 
 /** Called when a page becomes the current one; only then does the history change. */
 export type Accept = (page: Page) => void;
@@ -61,6 +61,7 @@ export class PageSwitch {
   constructor(
     private readonly mainPanel: MainPanel,
     private readonly topPanel: TopPanel,
+    private readonly sending: Sending,
   ) {
     this.focus = new PageFocus(mainPanel.element, topPanel.title);
   }
@@ -91,7 +92,6 @@ export class PageSwitch {
   }
 
   showPage(page: ComingPage, accept: Accept): void {
-    this.keepSender();
     const coming: Coming = {
       page: null,
       accept,
@@ -103,8 +103,7 @@ export class PageSwitch {
     this.coming = coming;
     coming.visit.begin();
     ScriptBridge.clearPullUpAction();
-    this.mainPanel.notificationPanel.hideWithPage();
-    awaitedOutcome.onPageOpened();
+    this.mainPanel.notificationPanel.setVisible(false);
     this.mainPanel.resetLayoutStyles();
     if (!(page instanceof Promise)) {
       this.load(coming, page);
@@ -116,7 +115,7 @@ export class PageSwitch {
         if (this.coming === coming) this.load(coming, create());
       })
       .catch((error: unknown) =>
-        reloadIfReplaced(this.mainPanel.currentPage, () => {
+        reloadIfReplaced(this.sending, () => {
           if (this.coming === coming) shell().handleError(error);
         }),
       );
@@ -132,8 +131,7 @@ export class PageSwitch {
     const { coming, mainPanel, stage } = this;
     const page = mainPanel.currentPage;
     if (coming) {
-      awaitedOutcome.onPageDropped();
-      page?.onNextPageDropped();
+      if (this.sending.isDone) page?.tellDone();
       coming.visit.end();
       if (coming.pullUpAction) host.pullUpAction = coming.pullUpAction;
     }
@@ -151,15 +149,6 @@ export class PageSwitch {
     ScriptBridge.refreshScroll(true);
     page?.onStay();
     if (coming && page) this.focus.enter(page);
-  }
-
-  /**
-   * A page that only leads on may have sent a payment. If the user opens another page before the response, it stays in
-   * the history: Back then leads to the outcome, not to the form.
-   */
-  private keepSender(): void {
-    const page = this.coming?.page;
-    if (page?.widget && page.entry.wasSent) this.showAfterAll(page);
   }
 
   /** To be called when the page on screen shows another of its views. */
@@ -248,13 +237,13 @@ export class PageSwitch {
     const page = mainPanel.currentPage;
     if (!page) return;
     this.stage = { is: 'shown' };
-    awaitedOutcome.onPageShown();
     this.showTopBar();
     mainPanel.revealPage();
     mainPanel.showDoubt();
     // The installation's script may want to measure the page, which has no size before it is visible.
     page.callPageHandler();
     shell().notices.showDeferred();
+    this.sending.onPageShown();
     host.checkSize(0);
     this.scrollToPlace(page);
     page.onShown();

@@ -2,16 +2,20 @@ import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
+import { getLayout } from './MainLayout';
 
 type Uploads = readonly (HasUpload | null)[] | null;
 
 export const UploadHandler = {
   /**
-   * Looks up the users whose names were typed just now, and then runs the action if no upload is pending. Otherwise the
-   * user can check again, or discard the uploads.
+   * For an action that leads to a change: looks up the users whose names were typed just now, and then runs the action if
+   * no upload is pending. Otherwise the user can check again, or discard the uploads.
    */
-  runAfterUploads(action: () => unknown, fields: Uploads): unknown {
-    return afterLookUps(() => (isPending(fields) ? askToWait(action, fields) : action()));
+  runAfterUploads(action: () => unknown, fields: Uploads = null): unknown {
+    return afterLookUps(
+      () => (isPending(fields) ? askToWait(action, fields) : action()),
+      (lookUp) => getLayout().sending.hold(lookUp, false),
+    );
   },
 };
 

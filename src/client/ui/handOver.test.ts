@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { HandOver } from '@/client/model/HandOver';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Subject } from '@/client/utils/Subject';
 import { element } from '@/client/widgets/core/element';
 import { PageNotAvailableException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -60,24 +59,20 @@ it('keeps a value for the page that took it, also when rebuilt, but not for anot
   expect(run(() => navigation.back())).toBe('first');
 });
 
-it('knows after a return that runs the page again that its request is on its way, until the server refuses it', async () => {
+it('leads back past a page that has moved money, unless the server has refused it', async () => {
   const { navigation } = shell;
-  let refuse: (error: Error) => void = () => {};
-  const call = (_: object) =>
-    new Promise<string>((_, reject) => {
-      refuse = reject;
-    });
-  const runAgain = () => {
+  const page = () => navigation.getCurrentPage() as Page;
+  const rules = { onUnknown() {} };
+  const returnTo = (anchor: MobilePageAnchor) => {
     open('HELP');
-    run(() => navigation.back({ parameters: Parameters.of({ reRun: true }) }));
-    return (navigation.getCurrentPage() as Page).entry.wasSent;
+    run(() => navigation.back({ anchors: [anchor] }));
+    return navigation.getCurrentAnchor();
   };
-  const rules = { lateNotice: 'Done', subject: new Subject('5.00'), onUnknown() {} };
-  const move = moveMoney(navigation.getCurrentPage() as Page, call, {}, rules);
-  expect(runAgain()).toBe(true);
-  refuse(new ServerMobileRestException(ResponseHttpStatus.FORBIDDEN, {}));
-  await expect(move).rejects.toThrow();
-  expect(runAgain()).toBe(false);
+  const refusal = new ServerMobileRestException(ResponseHttpStatus.FORBIDDEN, {});
+  await expect(moveMoney(page(), () => Promise.reject(refusal), {}, rules)).rejects.toThrow();
+  expect(returnTo('ACCOUNTS')).toBe('ACCOUNTS');
+  await moveMoney(page(), () => Promise.resolve('paid'), {}, rules);
+  expect(returnTo('ACCOUNTS')).toBe('HOME');
 });
 
 it('drops all values when the session ends, and goes back from a page without its value', () => {

@@ -1,6 +1,6 @@
 import { shell } from '@/client/utils/shell';
 
-/** Disables the back buttons until the promise settles: going back would look like cancelling, say, a payment. */
+/** Disables the back buttons until the promise settles: going back would look like cancelling. */
 export async function withoutWayBack<T>(answer: Promise<T>): Promise<T> {
   const { navigation } = shell();
   const { backAction } = navigation;

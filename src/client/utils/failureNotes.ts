@@ -2,18 +2,12 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
-import type { Subject } from './Subject';
 
 /** What the sender of a request knows about its failure, for the general error handling. */
 export interface FailureNote {
   readonly context?: ContextAction | null;
-  /**
-   * True when the request's page was left, or the request ran in the background: the error is shown as a notice, and
-   * changes no page and no popup.
-   */
+  /** True when the request ran in the background: the error is shown as a notice, and changes no page and no popup. */
   readonly isLate?: boolean;
-  /** What the request was about. If it is late, the notice names it. */
-  readonly subject?: Subject;
   /** True when the server may have carried the request out all the same: the user must check before trying again. */
   readonly isUnclear?: boolean;
   /** The title of the page that sent the request. */

@@ -4,7 +4,6 @@ import type { Parameters } from '@/client/model/Parameters';
 import type { InputError } from '@/rest/model/errors/InputError';
 import type { Html } from '@/utils/Html';
 import type { Place } from './failureNotes';
-import type { Subject } from './Subject';
 
 /** An event that the server has sent, shown as a card that slides in. */
 export interface CircleNotice {
@@ -23,8 +22,6 @@ export interface Notices {
   showWarning(message: string | Html): Notices;
   /** The notice that is shown after this call waits until the next page is open. */
   deferToNextPage(): Notices;
-  /** Begins all notices that `tell` shows with the subject, because they stand on a page about something else. */
-  about(subject: Subject | null | undefined, tell: () => void): void;
   /** Shows the deferred notices: called when a new page is on screen. */
   showDeferred(): void;
   /**
@@ -59,8 +56,6 @@ export interface Notices {
 
 /** What other modules than the navigator need from the page on screen. */
 export interface CurrentPage {
-  /** Whether the page can send a change to the server now: it sends one at a time. */
-  canWrite(): boolean;
   readonly inputs: { showValidationErrors(error: InputError): void };
 }
 

@@ -94,7 +94,6 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
 
   /** Stops listening for cards, and shows to whom the current card belongs. */
   protected showOwner(user: User): void {
-    if (!this.layout.isTurnOf(this)) return;
     this.listening.renew();
     host.removeTagDiscovered();
     this.notificationHandler.hideNotice();

@@ -59,9 +59,9 @@ export class NfcFormatPage extends AbstractNfcStartPage {
     return this.erase(() => eraseKnownCard(token, session));
   }
 
-  /** Erases the card through `write`: it runs to its end and shows the outcome even if the user leaves the page. */
+  /** Erases the card through `write`, because nobody may leave the page before the outcome is known. */
   private erase(steps: () => Promise<PlainKey>): Promise<PlainKey> {
-    return this.write(steps, {}, { context, lateNotice: null });
+    return this.write(steps, {}, { context });
   }
 }
 

@@ -46,7 +46,6 @@ export class DynamicDocumentViewPage extends Page {
     form.setFields(fields);
     const submit = async () => {
       const result = await this.process(toStringValues(form.getCustomValues()));
-      if (!this.layout.isTurnOf(this)) return;
       this.notificationHandler.hideNotice();
       content.replaceChildren(...result.children);
       ScriptBridge.refreshScroll(true);
@@ -58,7 +57,7 @@ export class DynamicDocumentViewPage extends Page {
 
   private async process(formFields?: CustomValues): Promise<HTMLElement> {
     const request = { ...this.getPath(), processDynamicDocument: { formFields } };
-    const markup = await this.write(DocumentsApi.processDynamicDocument, request, { lateNotice: null });
+    const markup = await this.load(DocumentsApi.processDynamicDocument, request);
     const text = Html.trust(markup ?? '');
     const print = new ActionButton({
       icon: Icon.PRINT_PDF,

@@ -164,7 +164,7 @@ export class LoginPage extends Page {
 
   private async validateRegistration(key: string | null): Promise<void> {
     if (key === null || isBlank(key)) return;
-    const options = { lateNotice: null, checkAt: null };
+    const options = { checkAt: null };
     const sent = this.write(ValidationApi.validateUserRegistration, { key }, options);
     const result = await sent.catch(nullIfNotFound);
     if (!result) {

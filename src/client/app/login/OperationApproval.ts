@@ -1,9 +1,8 @@
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
-import { getOperationApprovedKey, listenForConfirmationFeedback } from '@/client/utils/compatibility/devices';
+import { listenForConfirmationFeedback } from '@/client/utils/compatibility/devices';
 import type { EventSourceHandlerRegistration } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
-import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -43,27 +42,22 @@ export class OperationApproval {
   }
 
   private async approve(): Promise<void> {
-    await this.send('approveDeviceConfirmation', getOperationApprovedKey());
+    await this.send('approveDeviceConfirmation');
     if (!this.hasFeedback) this.outcome.showApproved();
   }
 
   private async reject(): Promise<void> {
     this.feedback?.removeHandler();
-    const outcome = 'DEVICES.operationRejected';
-    await this.send('rejectDeviceConfirmation', outcome);
-    this.outcome.showCanceled(outcome);
+    await this.send('rejectDeviceConfirmation');
+    this.outcome.showCanceled('DEVICES.operationRejected');
   }
 
-  private async send(
-    decision: 'approveDeviceConfirmation' | 'rejectDeviceConfirmation',
-    outcome: PlainKey,
-  ): Promise<void> {
+  private async send(decision: 'approveDeviceConfirmation' | 'rejectDeviceConfirmation'): Promise<void> {
     this.endQuestion();
     this.outcome.showWaiting();
     try {
       const request = { id: this.id, deviceConfirmationActionParams: this.signature };
-      const options = { lateNotice: message(outcome), checkAt: null };
-      await this.page.write(DeviceConfirmationsApi[decision], request, options);
+      await this.page.write(DeviceConfirmationsApi[decision], request, { checkAt: null });
     } catch (error) {
       // Only the response was lost.
       if (this.isOver) return;

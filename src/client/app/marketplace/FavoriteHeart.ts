@@ -15,11 +15,11 @@ import type { BasicAd } from '@/rest/model/marketplace/Advertisement';
 export class FavoriteHeart extends AbstractWidget {
   private isSaving = false;
 
-  /** @param save sends the change to the server; returns null when nothing can be sent now */
+  /** @param save sends the change to the server */
   constructor(
     ad: BasicAd,
     private isFavorite: boolean,
-    private readonly save: (isFavorite: boolean) => Promise<unknown> | null,
+    private readonly save: (isFavorite: boolean) => Promise<unknown>,
     private readonly onRefusal: (error: unknown) => void,
   ) {
     super();
@@ -45,8 +45,8 @@ export class FavoriteHeart extends AbstractWidget {
   }
 
   private async toggle(): Promise<void> {
-    const answer = this.isSaving ? null : this.save(!this.isFavorite);
-    if (!answer) return;
+    if (this.isSaving) return;
+    const answer = this.save(!this.isFavorite);
     this.isSaving = true;
     this.show(!this.isFavorite);
     try {

@@ -1,6 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { refuseMissing } from '@/client/ui/errors/refuseMissing';
 import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
 import type { Place } from '@/client/utils/failureNotes';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
@@ -9,7 +10,6 @@ import { message, withoutIsolates } from '@/client/utils/text/TranslationHelper'
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -86,7 +86,7 @@ export class EditMessagePage extends Page {
     return column(
       new FormPanel(...fields, this.subject, this.body).addFormStyle('mediumSpace'),
       new ActionPanel(
-        new ActionButton({ key: 'MESSAGES.send', onTap: () => afterLookUps(send) }),
+        new ActionButton({ key: 'MESSAGES.send', onTap: () => UploadHandler.runAfterUploads(send) }),
       ).addFormStyle('smallSpace'),
     );
   }

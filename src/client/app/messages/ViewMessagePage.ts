@@ -95,7 +95,7 @@ export class ViewMessagePage extends Page {
   }
 
   private async markAsUnread(): Promise<void> {
-    await this.write(MessagesApi.markMessagesAsUnread, { ids: [this.id] }, { lateNotice: null });
+    await this.write(MessagesApi.markMessagesAsUnread, { ids: [this.id] });
     this.navigation.markKeptPagesForUpdate();
     this.navigation.back();
   }
@@ -103,7 +103,7 @@ export class ViewMessagePage extends Page {
   private async move(call: Call<{ ids: string[] }, unknown>, notice: PlainKey): Promise<void> {
     await this.write(call, { ids: [this.id] });
     this.navigation.markKeptPagesForUpdate();
-    reloadWithNotice(this, message(notice));
+    reloadWithNotice(message(notice));
   }
 
   private askToRemove(): void {

@@ -57,19 +57,17 @@ it.each<CustomOperation>([
   expect(run).not.toHaveBeenCalled();
 });
 
-it('runs an operation only once at a time for each context, with the prefilled values', async () => {
+it('runs one operation at a time, with the prefilled values', async () => {
   const launch = (ownerId: string) =>
     OperationsHelper.launch(
       DIRECT,
       Parameters.of({ ownerId, scope: 'INTERNAL', _mobileOpParam_note: 'hi' }),
       false,
     );
-  for (const context of ['12', '12', '13']) launch(context);
+  launch('12');
+  launch('13');
   const body = { formParameters: { note: 'hi' }, scannedQrCode: null };
-  expect(run.mock.calls.map(([request]) => request)).toMatchObject([
-    { scope: 'record', entity: '12', body },
-    { scope: 'record', entity: '13', body },
-  ]);
+  expect(run.mock.calls.map(([request]) => request)).toMatchObject([{ scope: 'record', entity: '12', body }]);
   await answer({ notification: 'Done' });
   expect(getNotice()?.textContent).toBe('Done');
   expect(document.querySelector('.infoNotification')).not.toBeNull();
@@ -81,16 +79,14 @@ it('runs an operation only once at a time for each context, with the prefilled v
   expect(openUrl).toHaveBeenCalledWith('https://a.example');
 });
 
-it.each<[RunOperationResult, leaves: boolean, endsOn: string]>([
-  [{ backTo: { id: '1' } }, false, 'RUN_CUSTOM_OPERATION id=1'],
-  [{ backTo: { id: '2' }, reRun: true }, false, 'RUN_CUSTOM_OPERATION id=2'],
-  [{ backToRoot: true, reRun: true }, false, 'RECORD_DETAILS reRun=true'],
-  [{ backToRoot: true }, true, 'HELP '],
-])('after the result %o (page left meanwhile: %s) shows the page %s', async (result, leaves, endsOn) => {
+it.each<[RunOperationResult, endsOn: string]>([
+  [{ backTo: { id: '1' } }, 'RUN_CUSTOM_OPERATION id=1'],
+  [{ backTo: { id: '2' }, reRun: true }, 'RUN_CUSTOM_OPERATION id=2'],
+  [{ backToRoot: true, reRun: true }, 'RECORD_DETAILS reRun=true'],
+])('after the result %o shows the page %s', async (result, endsOn) => {
   await open('RUN_CUSTOM_OPERATION', '1');
   await open('RUN_CUSTOM_OPERATION', '2');
   OperationsHelper.launchFromButton(DIRECT, '12', 'record');
-  if (leaves) await open('HELP');
   await answer({ ...result, notification: 'Done' });
   const page = shell.navigation.getCurrentPage();
   expect(`${page?.anchor} ${page?.parameters.toQueryString()}`).toBe(endsOn);

@@ -42,16 +42,14 @@ export const OperationsHelper = {
   /**
    * The entries for a page's `MenuList`.
    * @param contextId the id of the record, advertisement or payment that the page shows
-   * @param memberName whose it is, if it isn't the user's own: late notices name them
    */
   createOperationButtons(
     operations: readonly CustomOperation[] | undefined,
     contextId: string | undefined,
     scope: OperationScopeEnum,
-    memberName?: string,
   ): ActionButton[] {
     return (operations ?? []).map((operation) =>
-      OperationsHelper.createOperationButton(operation, contextId, scope, memberName),
+      OperationsHelper.createOperationButton(operation, contextId, scope),
     );
   },
 
@@ -59,13 +57,12 @@ export const OperationsHelper = {
     operation: CustomOperation,
     contextId: string | undefined,
     scope: OperationScopeEnum,
-    memberName?: string,
   ): ActionButton {
     return new ActionButton({
       icon: OperationsHelper.getIcon(operation),
       text: operation.label,
       id: operation.internalName ?? operation.id,
-      onTap: () => OperationsHelper.launchFromButton(operation, contextId, scope, memberName),
+      onTap: () => OperationsHelper.launchFromButton(operation, contextId, scope),
     });
   },
 
@@ -73,13 +70,11 @@ export const OperationsHelper = {
     operation: CustomOperation,
     contextId: string | undefined,
     scope: OperationScopeEnum,
-    memberName?: string,
   ): void {
     const parameters = Parameters.of({
       id: operation.id,
       ownerId: contextId,
       scope: nameOf(OperationScopeEnum, scope),
-      memberName: memberName || null,
     });
     OperationsHelper.launch(operation, parameters, false);
   },
@@ -104,7 +99,6 @@ export const OperationsHelper = {
       contextId: isForLoggedUser
         ? OperationsHelper.getLoggedUserOwner()
         : (parameters.getString('ownerId') ?? ''),
-      memberName: parameters.getTextOfPage('memberName'),
       prefilled: OperationsHelper.getPrefilledParameters(parameters),
       onStay,
     });

@@ -94,7 +94,7 @@ export async function run({ operation, scope, contextId, body, file }: RunReques
   const [result, paging] = await askForPage<RunOperationResult>((callback) =>
     runCustomOperation(request, callback),
   ).catch((error: unknown) => {
-    throw noteFailure(error, { isUnclear: !isUndone(error) && mayHaveActed(operation, body) });
+    throw noteFailure(error, { isUnclear: !isUndone(error) && mayAct(operation, body) });
   });
   const content = JsonHelper.getString(result, 'content') ?? undefined;
   return { ...result, ...paging, content, resultType: result?.resultType ?? operation.resultType };
@@ -106,7 +106,7 @@ export function asksFirst({ confirmationText, confirmationPasswordInput }: Custo
 }
 
 /** False for a run that only finds something, such as an address, rows or a file: running it again is harmless. */
-function mayHaveActed(operation: CustomOperation, body: RunBody): boolean {
+export function mayAct(operation: CustomOperation, body: RunBody): boolean {
   const { URL, EXTERNAL_REDIRECT, RESULT_PAGE, FILE_DOWNLOAD } = OperationResultTypeEnum;
   const { resultType } = operation;
   const finds = [URL, EXTERNAL_REDIRECT, RESULT_PAGE, FILE_DOWNLOAD].some((type) => type === resultType);

@@ -1,13 +1,8 @@
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
-import type { WriteOptions } from '@/client/ui/PageWriter';
 import { PasswordHelper } from '@/client/utils/access/PasswordHelper';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
-import {
-  getActiveCredentials,
-  getExpiredPasswordTypeId,
-  getPasswordTypeName,
-} from '@/client/utils/compatibility/passwords';
+import { getActiveCredentials, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -28,7 +23,6 @@ import {
   PasswordStatusEnum,
 } from '@/rest/model/enums';
 import { Html } from '@/utils/Html';
-import { tellGenerated } from './generatedPassword';
 import { NewPasswordFields } from './NewPasswordFields';
 import { type PasswordToChange, passwordToChange } from './passwordToChange';
 
@@ -125,17 +119,12 @@ export class ChangePasswordPage extends Page {
   private async generate(isRequired: boolean, confirmationPassword: string | null): Promise<void> {
     if (this.isChanged) return;
     const type = EntityHelper.getIdentifier(this.type) ?? '';
-    const opensLogin = EntityHelper.matches(getExpiredPasswordTypeId(), this.type);
-    const options: WriteOptions<string | null> = {
-      lateNotice: null,
-      keep: (password, asker) => {
-        const notice = messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password);
-        tellGenerated(notice, asker, opensLogin);
-      },
-    };
     const password = await (isRequired
-      ? this.write(PasswordsApi.generatePassword, { type }, options)
-      : this.write(PasswordsApi.changeGenerated, { type, confirmationPassword }, options));
+      ? this.write(PasswordsApi.generatePassword, { type })
+      : this.write(PasswordsApi.changeGenerated, { type, confirmationPassword }));
+    this.notificationHandler.deferLastingInfo(
+      messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password),
+    );
     await this.finish(password ?? '');
   }
 

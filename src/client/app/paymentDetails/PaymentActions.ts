@@ -1,8 +1,9 @@
 import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
+import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
-import { showUnknownOutcome } from '@/client/ui/frames/showOutcome';
+import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { Page } from '@/client/ui/Page';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { shell } from '@/client/utils/shell';
@@ -140,7 +141,7 @@ export class PaymentActions implements InstallmentCommands {
     const { transaction = {}, kind } = this.shown;
     const { id = '', currency, type: paymentType, confirmationPasswordInput } = transaction;
     const describeOthers = this.shown.payerOfOthers && (() => describeParties(this.shown));
-    const about = { transaction, subject: this.shown.createSubject(), currency, paymentType, describeOthers };
+    const about = { transaction, name: this.shown.getName(), currency, paymentType, describeOthers };
     if (action === null || action === PaymentAction.CANCEL) {
       paymentToConfirm.give({ ...about, confirmationPasswordInput });
     } else {
@@ -178,20 +179,15 @@ export class PaymentActions implements InstallmentCommands {
     const { page, credential } = this;
     const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap: () => this.onChanged(null) });
     const leave = () => page.getBackAction()?.();
-    const subject = this.shown.createSubject(amount);
+    const name = this.shown.getName(amount);
     const { party, payer } = this.shown.payerOfOthers ? describeParties(this.shown) : {};
-    const unknown = { amount, party, payer, subject, next, leave };
-    const onUnknown = () => showUnknownOutcome(page, credential, unknown);
+    const outcome = { amount, party, payer, name, next, leave };
+    const onUnknown = () => showUnknownOutcome(page, credential, outcome);
     credential.run(this.confirmationInput, async (confirmationPassword) => {
       const parameters = { key, confirmationPassword, body };
       const findObstacle = () => this.findObstacle(call, key);
-      await moveMoney(page, call, parameters, {
-        isOnce: true,
-        findObstacle,
-        lateNotice: done,
-        subject,
-        onUnknown,
-      });
+      await moveMoney(page, call, parameters, { isOnce: true, findObstacle, onUnknown });
+      showOutcome(page, credential, { ...outcome, status: CircleStatus.ACCEPTED, title: done });
       this.onChanged(done);
     });
   }

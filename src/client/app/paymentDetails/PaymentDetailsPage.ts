@@ -1,4 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import {
@@ -38,8 +39,6 @@ export class PaymentDetailsPage extends Page {
   private readonly loader = new PaymentLoader(this);
   private view: PaymentView | null = null;
   private registrations: EventSourceHandlerRegistration[] = [];
-  /** The success notice of the last action, shown after the reload that follows the action. */
-  private doneNotice: string | null = null;
 
   override getTitle(): string {
     const shown = this.view?.shown;
@@ -53,18 +52,13 @@ export class PaymentDetailsPage extends Page {
   }
 
   protected override async createWidget(): Promise<PageContent> {
-    if (this.entry.wasSent) return this.leadBack();
-    const { doneNotice } = this;
-    this.doneNotice = null;
     try {
       const shown = new ShownPayment(this, await this.loader.load());
       this.view = new PaymentView(this, shown, (notice) => this.reloadAfterChange(notice));
-      if (doneNotice) this.notificationHandler.deferToNextPage().showInfo(doneNotice);
       return this.view.content;
     } catch (error) {
-      // If the reload fails, the old content stays: keep listening for its events, and still show the notice.
+      // If the page was to be loaded anew, the old content stays: keep listening for its events.
       this.listen();
-      if (doneNotice) this.notificationHandler.showSnackbar(doneNotice, true);
       throw error;
     }
   }
@@ -107,10 +101,8 @@ export class PaymentDetailsPage extends Page {
 
   private reloadAfterChange(notice: string | null): void {
     this.navigation.markKeptPagesForUpdate();
-    if (!this.layout.isTurnOf(this)) return;
-    this.view?.content.close();
-    this.doneNotice = notice;
-    this.layout.reload();
+    if (notice) reloadWithNotice(notice);
+    else this.layout.reload();
   }
 
   private getBackTargets(): readonly MobilePageAnchor[] {

@@ -1,4 +1,4 @@
-import { getLateNotices } from '@/client/ui/notices/getLateNotices';
+import { showNews } from '@/client/ui/notices/showNews';
 import type { Page } from '@/client/ui/Page';
 import { askPatiently } from '@/client/utils/askPatiently';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -97,7 +97,7 @@ export class PaymentView {
 
   private showTicketStatus(ticket: Transaction): void {
     if (awaitsAuthorization(ticket.transaction)) {
-      getLateNotices().showInfo(message('PAYMENTS.successfulPayment.pending'));
+      showNews(message('PAYMENTS.successfulPayment.pending'));
     }
     this.head.showOutcome(getTicketOutcome(ticket));
     this.buttons.hideShare();

@@ -1,13 +1,12 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
+import { nameMoney } from '@/client/ui/frames/nameMoney';
 import { getTransactionAccount, isPaymentRequestKind } from '@/client/utils/compatibility/banking';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { PrintedPayment } from '@/client/utils/print/CommandBuilder';
-import type { Subject } from '@/client/utils/Subject';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Account } from '@/rest/model/banking/Account';
 import type { Movement, Transaction, Transfer } from '@/rest/model/banking/Transaction';
@@ -151,10 +150,10 @@ export class ShownPayment {
   }
 
   /** Names the payment, or a part of it with another amount, in notices on other pages. */
-  createSubject(amount = this.amountText): Subject {
+  getName(amount = this.amountText): string {
     const { isPaymentRequest, payerOfOthers, payer, payee } = this;
     const isIncoming = isPaymentRequest ? this.isFirstMe : this.isSecondMe;
-    return createMoneySubject(amount, {
+    return nameMoney(amount, {
       from: isIncoming || payerOfOthers ? this.nameParty(payer) : null,
       to: isIncoming ? null : this.nameParty(payee),
     });

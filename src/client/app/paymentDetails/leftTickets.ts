@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { getLateNotices } from '@/client/ui/notices/getLateNotices';
+import { showNews } from '@/client/ui/notices/showNews';
 import { askPatiently } from '@/client/utils/askPatiently';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
@@ -19,8 +19,8 @@ export function awaitLeftTicket({ ticketNumber: number = '' }: Transaction): voi
     endLeftTicket(number);
     if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
     const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
-    const subject = new ShownPayment(opening, { transaction: ticket }).createSubject();
-    getLateNotices(subject).showInfo(getTicketOutcome(ticket).text);
+    const name = new ShownPayment(opening, { transaction: ticket }).getName();
+    showNews(`${name}: ${getTicketOutcome(ticket).text}`);
   };
   const ask = () => TicketsApi.viewTicket({ ticket: number });
   const registrations = [

@@ -1,5 +1,4 @@
 import { HandOver } from '@/client/model/HandOver';
-import type { Subject } from '@/client/utils/Subject';
 import type { DetailsHeadOptions } from '@/client/widgets/display/DetailsHead';
 import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -25,8 +24,8 @@ export interface PaymentToConfirm {
 
   /** The payment request or external payment on which the user acts. */
   readonly transaction?: Transaction | null;
-  /** Names that request or payment in notices on other pages. */
-  readonly subject?: Subject;
+  /** Names that request or payment on other pages. */
+  readonly name?: string;
   /** Names its payer and its payee. Null if the user is one of them. */
   readonly describeOthers?: (() => DetailsHeadOptions) | null;
   /** The credential to ask for if there is no preview. */

@@ -97,11 +97,7 @@ export class AssignForm {
       mobilePhones: phones,
       sendOtpHandler: async (medium, phone) => {
         const sendOtp = { medium, mobilePhone: phone?.id ?? null };
-        const answer = await this.page.write(
-          ClientsApi.sendClientActivationCode,
-          { sendOtp },
-          { lateNotice: null },
-        );
+        const answer = await this.page.write(ClientsApi.sendClientActivationCode, { sendOtp });
         return answer.sentTo ?? '';
       },
       onSubmit: (code) => this.assign(code ?? '', this.newType.getValue()),

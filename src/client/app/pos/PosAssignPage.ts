@@ -5,6 +5,7 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { getKnownMediums, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isStatus, nullIfNotFound } from '@/client/utils/errorQueries';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -61,8 +62,6 @@ export class PosAssignPage extends Page {
   }
 
   private async assign(code: string, newType: AccessClientType | null): Promise<void> {
-    // An earlier assignment may have ended since this page was built: the new one would only use up a second code.
-    if (Configuration.hasAccessClient()) return this.layout.reload();
     this.notificationHandler.hideNotice();
     this.inputs.clearValidationMarks();
     if (code === '') {
@@ -73,10 +72,8 @@ export class PosAssignPage extends Page {
     const prefix = DeviceHelper.getDeviceId();
     try {
       await this.activate({ code, prefix }, newType, {
-        // If another user has assigned this device meanwhile, it stays theirs.
-        keepSecret: ({ accessClient, token = null }, { userId }) =>
-          Configuration.hasAccessClient() ||
-          Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, userId),
+        keepSecret: ({ accessClient, token = null }) =>
+          Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, Actor.current.userId),
       });
       tellKept('CONFIGURATION.posAssigned');
       this.navigation.back();
@@ -110,7 +107,7 @@ export class PosAssignPage extends Page {
     const key = 'CONFIGURATION.unassignPos';
     const top = pageHint(message('CONFIGURATION.unassignPosHint'));
     if (!client?.confirmationPasswordInput) {
-      const onTap = () => (client ? this.unassign(client, null) : this.forgetClient());
+      const onTap = () => (client ? this.unassign(client, null) : this.forgetClient(null));
       return column(top, new ActionPanel(new ActionButton({ key, onTap })));
     }
     const form: AuthenticationForm = new AuthenticationForm(client.confirmationPasswordInput, {
@@ -128,18 +125,13 @@ export class PosAssignPage extends Page {
       this.notificationHandler.showError(message('GENERAL.error.required', name));
       return;
     }
-    const keep = () => Configuration.setAccessClient(null, null, null, null);
-    await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword }, { keep });
-    if (form) await this.wait(form.offerToStorePassword());
-    this.leaveUnassigned();
+    await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword });
+    await this.forgetClient(form);
   }
 
-  private forgetClient(): void {
+  private async forgetClient(form: AuthenticationForm | null): Promise<void> {
     Configuration.setAccessClient(null, null, null, null);
-    this.leaveUnassigned();
-  }
-
-  private leaveUnassigned(): void {
+    if (form) await this.wait(form.offerToStorePassword());
     this.backWithInfo(message('CONFIGURATION.posUnassigned'));
   }
 

@@ -1,11 +1,11 @@
 import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
 import { canRemove } from '@/client/utils/compatibility/users';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { keepStored } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { Call } from '@/rest/ask';
@@ -70,7 +70,7 @@ export abstract class AbstractProfileItemPage extends Page {
     return new ActionPanel(
       new ActionButton({
         key: input ? texts.next : texts.save,
-        onTap: () => afterLookUps(() => credential.run(input, save)),
+        onTap: () => UploadHandler.runAfterUploads(() => credential.run(input, save)),
       }),
       !this.isNew &&
         canRemove(data) &&

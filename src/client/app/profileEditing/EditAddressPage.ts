@@ -73,8 +73,6 @@ export class EditAddressPage extends AbstractProfileItemPage {
   }
 
   private async save(confirmationPassword: string | null): Promise<void> {
-    // Ignore taps during a write. Such a tap would look up the location, and then save the address a second time.
-    if (!this.canWrite()) return;
     Object.assign(
       this.data,
       await this.renew(this.data, AddressesApi.getAddressDataForEdit, { id: this.id }),

@@ -5,14 +5,13 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import type { Actor } from '@/client/utils/store/Actor';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { SectionedFieldForm } from '@/client/widgets/fields/custom/SectionedFieldForm';
 import { readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -46,7 +45,7 @@ export class EditUserPage extends Page {
       UploadHandler.runAfterUploads(() => this.save(password), [this.customFields]);
     const save = new ActionButton({
       key: input ? 'USERS.next' : 'USERS.save',
-      onTap: () => afterLookUps(() => this.credential.run(input, saveAfterUploads)),
+      onTap: () => UploadHandler.runAfterUploads(() => this.credential.run(input, saveAfterUploads)),
     });
     return this.credential.around(form, new ActionPanel(save).addFormStyle('smallSpace'));
   }
@@ -103,15 +102,16 @@ export class EditUserPage extends Page {
     Object.assign(this.data, await this.loadForWrite(UsersApi.getUserDataForEdit, { user: this.user }));
     const userEdit = this.buildUser();
     const isOwn = this.user === 'self' || LoggedUser.isCurrentUser(this.user);
-    const keep = (_: unknown, { userId }: Actor) =>
-      isOwn && Configuration.replacePrincipal(user, userEdit, userId);
     // The home menu leads here, too, past the profile.
     const checkAt = isOwn
       ? ({ title: message('USERS.myProfileHeading'), anchor: 'MY_PROFILE' } as const)
       : undefined;
     const request = { user: this.user, userEdit, confirmationPassword };
-    await this.write(UsersApi.updateUser, request, { keep, checkAt });
-    if (isOwn) LoggedUser.rename(user.name, userEdit.name);
+    await this.write(UsersApi.updateUser, request, { checkAt });
+    if (isOwn) {
+      Configuration.replacePrincipal(user, userEdit, Actor.current.userId);
+      LoggedUser.rename(user.name, userEdit.name);
+    }
     this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.userEdited'));
   }

@@ -100,11 +100,7 @@ export class EnablePhoneForSmsPage extends Page {
   }
 
   private async sendCode(): Promise<void> {
-    await this.write(
-      PhonesApi.sendPhoneVerificationCode,
-      { idOrNumber: this.phone.id ?? '' },
-      { lateNotice: null },
-    );
+    await this.write(PhonesApi.sendPhoneVerificationCode, { idOrNumber: this.phone.id ?? '' });
     this.notificationHandler.showInfo(message('PHONES.verifyCodeSent'));
   }
 
@@ -123,11 +119,7 @@ export class EnablePhoneForSmsPage extends Page {
     this.notificationHandler.hideNotice();
     if (isBlank(code))
       return this.refuseCode(message('GENERAL.error.required', message('PHONES.verificationCode')));
-    const status = await this.write(
-      PhonesApi.verifyPhone,
-      { idOrNumber: phone.id ?? '', code },
-      { lateNotice: null },
-    );
+    const status = await this.write(PhonesApi.verifyPhone, { idOrNumber: phone.id ?? '', code });
     if (status !== Status.SUCCESS && !(await this.isVerifiedMeanwhile(phone, status))) {
       return this.refuseCode(message(REFUSALS.get(status) ?? 'PHONES.verify.error.expiredCode'));
     }

@@ -60,7 +60,7 @@ export class RecordDetailsPage extends Page {
   }
 
   /** Empty for the user's own records and those of the system. */
-  override getMemberName(): string {
+  private getOwnerName(): string {
     const isOther = this.owner !== 'system' && !isOwn(this.owner);
     return isOther ? formatter().formatDisplayName(this.data?.user ?? this.view?.user) : '';
   }
@@ -88,7 +88,6 @@ export class RecordDetailsPage extends Page {
       shown?.operations,
       view?.id,
       OperationScopeEnum.RECORD,
-      this.getMemberName(),
     );
     const actions = data ? this.createFormActions(data, form) : this.createViewActions(view ?? {});
     this.credential.addStyleName(
@@ -119,7 +118,7 @@ export class RecordDetailsPage extends Page {
 
   private createDetails(view: CustomRecord): DetailsBox {
     return new DetailsBox({ title: message('RECORDS.details') }).addRows(
-      [message('RECORDS.user'), this.getMemberName()],
+      [message('RECORDS.user'), this.getOwnerName()],
       ...describeCreation(view),
       ...describeLastChange(view),
     );

@@ -24,10 +24,6 @@ export class ReferenceDetailsPage extends RatingDetailsPage {
     return message(this.data ? 'REFERENCES.setReferenceHeading' : 'REFERENCES.referenceDetailsHeading');
   }
 
-  override getMemberName(): string {
-    return formatter().formatDisplayName((this.viewed ?? this.data)?.to);
-  }
-
   protected override async createWidget(): Promise<Content> {
     await this.loadReference();
     const { id, viewed, data } = this;

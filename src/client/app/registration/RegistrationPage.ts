@@ -33,7 +33,6 @@ import type { UserRegistrationResult } from '@/rest/model/users/UserRegistration
 import { isBlank } from '@/utils/MobileUtils';
 import { RegistrationForm } from './form/RegistrationForm';
 import { IdentityProviderSelectionForm } from './IdentityProviderSelectionForm';
-import { keepRegisteredUser } from './registeredUser';
 import { showRegistrationResult } from './showRegistrationResult';
 
 /** A guest registers, or a logged user registers somebody else. */
@@ -160,8 +159,8 @@ export class RegistrationPage extends Page {
       userAgentId: isOlderThan(16, 0) ? undefined : DeviceHelper.getDeviceId(),
     };
     try {
-      const options = { keep: keepRegisteredUser, checkAt: this.getPlaceOfUsers() };
-      this.conclude(await this.write(UsersApi.createUser, { userNew }, options));
+      const checkAt = this.getPlaceOfUsers();
+      this.conclude(await this.write(UsersApi.createUser, { userNew }, { checkAt }));
     } catch (error) {
       if (!isTokenInUse(error)) throw error;
       this.notificationHandler.showError(message('USERS.error.tokenAlreadyInUse'));
@@ -176,9 +175,7 @@ export class RegistrationPage extends Page {
 
   private conclude(result: UserRegistrationResult): void {
     const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || Actor.current.kind === 'guest';
-    showRegistrationResult(this, result, isGuest, (anchor, parameters) =>
-      this.navigation.open(anchor, parameters),
-    );
+    showRegistrationResult(result, isGuest, (anchor, parameters) => this.navigation.open(anchor, parameters));
   }
 
   private async askProvider(provider: IdentityProvider): Promise<void> {

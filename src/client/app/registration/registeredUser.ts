@@ -1,5 +1,4 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import type { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { UserRegistrationStatusEnum } from '@/rest/model/enums';
@@ -11,11 +10,8 @@ function getMobilePrincipals({ principals = [] }: UserRegistrationResult): Regis
   return principals.filter(({ channels }) => channels?.some(({ internalName }) => internalName === 'mobile'));
 }
 
-/**
- * From now on, the login page proposes the new user.
- * @param isLate the guest has left the registration: if they have chosen somebody to log in, this choice stays
- */
-export function rememberRegisteredUser(result: UserRegistrationResult, isLate = false): void {
+/** From now on, the login page proposes the new user. */
+export function rememberRegisteredUser(result: UserRegistrationResult): void {
   const { user } = result;
   if (!user?.id) return;
   const [first] = getMobilePrincipals(result);
@@ -23,12 +19,7 @@ export function rememberRegisteredUser(result: UserRegistrationResult, isLate = 
     userData: { auth: { user } },
     ...(first && { principal: first.value, principalType: EntityHelper.getIdentifier(first.type) }),
   });
-  if (!isLate || Configuration.getCurrentUserId() === null) Configuration.setCurrentUser(user.id);
-}
-
-/** If somebody has logged in since a guest sent the registration, the login page will propose the new user, too. */
-export function keepRegisteredUser(result: UserRegistrationResult, asker: Actor): void {
-  if (asker.userId === null && !asker.isHere()) rememberRegisteredUser(result, true);
+  Configuration.setCurrentUser(user.id);
 }
 
 /** Names the identifiers with which the new user can log in, on a line of its own; empty if there are none. */

@@ -1,17 +1,13 @@
 import { Parameters } from '@/client/model/Parameters';
-import { getLayout } from '@/client/ui/MainLayout';
-import type { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { type Navigator, shell } from '@/client/utils/shell';
-import { Actor } from '@/client/utils/store/Actor';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import { getPublicResultMessage, getUserResultMessage, rememberRegisteredUser } from './registeredUser';
 
 /** Opens the page that follows a registration, and shows the result there. */
 export function showRegistrationResult(
-  page: Page,
   result: UserRegistrationResult,
   isGuest: boolean,
   open: Navigator['open'],
@@ -19,7 +15,7 @@ export function showRegistrationResult(
   const text = isGuest ? getPublicResultMessage(result) : getUserResultMessage(result);
   if (text !== '') shell().notices.deferToNextPage().showInfo(text);
   if (isGuest) {
-    if (Actor.current.kind === 'guest') rememberRegisteredUser(result, !getLayout().isTurnOf(page));
+    rememberRegisteredUser(result);
     open('LOGIN');
   } else if (
     MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) &&

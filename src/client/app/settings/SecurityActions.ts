@@ -79,7 +79,7 @@ export class SecurityActions {
       removalInput.give(input);
       shell().navigation.open('DISABLE_TRUSTED_DEVICE');
     } else {
-      await removeTrustedDevice(page, null, (notice) => reloadWithNotice(page, notice));
+      await removeTrustedDevice(page, null, reloadWithNotice);
     }
   }
 
@@ -96,15 +96,12 @@ export class SecurityActions {
   /** The phone's own settings change only after the server has accepted the change. */
   private async setAutoLogin(isOn: boolean): Promise<void> {
     const source = isOn ? SessionSourceEnum.DEVICE : SessionSourceEnum.LOGIN;
-    await this.page.write(
-      AuthApi.setSessionProperties,
-      { sessionPropertiesEdit: { source } },
-      { keep: (_, asker) => setAutoLogin(isOn, asker) },
-    );
+    await this.page.write(AuthApi.setSessionProperties, { sessionPropertiesEdit: { source } });
+    setAutoLogin(isOn);
     const key = isOn
       ? 'CONFIGURATION.loginAutomaticallyWithTrustedDeviceEnabled'
       : 'CONFIGURATION.loginAutomaticallyWithTrustedDeviceDisabled';
-    reloadWithNotice(this.page, message(key));
+    reloadWithNotice(message(key));
   }
 }
 

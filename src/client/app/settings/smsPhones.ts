@@ -36,7 +36,7 @@ export async function enablePhoneForSms(page: Page, phones: readonly ListedPhone
     return;
   }
   await page.write(PhonesApi.enablePhoneForSms, { idOrNumber: phone.id ?? '' });
-  reloadWithNotice(page, message('PHONES.infoEnabledForSMS', phone.number));
+  reloadWithNotice(message('PHONES.infoEnabledForSMS', phone.number));
 }
 
 /** Disables text messages for the phone at once, or opens a page that asks for the credential if one is required. */
@@ -48,7 +48,7 @@ export async function disablePhoneForSms(page: Page, { id = '' }: ListedPhone): 
     return;
   }
   await page.write(PhonesApi.disablePhoneForSms, { idOrNumber: id });
-  reloadWithNotice(page, message('CONFIGURATION.phoneDisabledForSms'));
+  reloadWithNotice(message('CONFIGURATION.phoneDisabledForSms'));
 }
 
 function getEnableEntry(page: Page, candidates: readonly ListedPhone[]): MenuEntry {

@@ -20,7 +20,6 @@ import { host } from '@/host/HostLibrary';
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { LoadMode } from '@/rest/restHooks';
 import { pause } from '@/utils/pause';
-import { tellUnseen } from '../passwords/generatedPassword';
 import { endFormerSessions, resumeTrustedDevice } from './resumeSession';
 import { loadGuestData, loadMemberData, loadPointOfSaleData } from './serverData';
 
@@ -138,7 +137,6 @@ export class LoadGeneralDataPage extends Page {
 }
 
 function leadOn(skipsOffers: boolean): void {
-  tellUnseen();
   routeAfterLogin(skipsOffers);
   setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
 }

@@ -1,4 +1,5 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { getLayout } from '@/client/ui/MainLayout';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { TesmarMobile } from '@/client/ui/TesmarMobile';
 import { keepFollowedLink } from '@/client/utils/followedLink';
@@ -51,13 +52,14 @@ function setCount(data: JsonObject, member: string, set: (count: number) => void
  * Returns a handler that does nothing while a popup is open, so that the user isn't interrupted. While a page is opening,
  * it waits: the new page would close the question.
  */
-function unlessBusy(ask: () => void): () => Promise<void> {
-  return async () => {
-    // Meanwhile, the same member may have logged in again.
-    const session = getSessionToken();
-    while (shell().navigation.switching) await pause(SWITCH_PAUSE);
-    if (session === getSessionToken() && !shell().popups.isShowing()) ask();
-  };
+function unlessBusy(ask: () => void): () => void {
+  return () =>
+    getLayout().sending.afterwards(async () => {
+      // Meanwhile, the same member may have logged in again.
+      const session = getSessionToken();
+      while (shell().navigation.switching) await pause(SWITCH_PAUSE);
+      if (session === getSessionToken() && !shell().popups.isShowing()) ask();
+    }, true);
 }
 
 function offerReload(): void {

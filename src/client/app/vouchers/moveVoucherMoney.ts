@@ -1,10 +1,8 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { HomePageAction } from '@/client/ui/HomePageAction';
-import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
 import type { OutcomeRules } from '@/client/utils/decideOutcome';
@@ -25,6 +23,8 @@ export interface Success {
 
 export interface VoucherMove<Result> extends OutcomeRules<Result> {
   readonly credential: CredentialStep;
+  /** The voucher's code or, if it has none yet, what is bought. */
+  readonly voucher: string | null;
   readonly amount: string;
   readonly describe: (result: Result) => Success;
   /** The entries of the vouchers menu where the user can check whether the money was moved. */
@@ -49,30 +49,26 @@ export async function moveVoucherMoney<Request, Result>(
   page: Page,
   call: Call<Request, Result>,
   parameters: NoInfer<Request>,
-  { credential, amount, describe, checkIn, hasResult }: VoucherMove<Result>,
+  { credential, voucher, amount, describe, checkIn, hasResult }: VoucherMove<Result>,
 ): Promise<void> {
-  if (!page.canWrite()) return;
   const { navigation, notices } = shell();
   const leave = () => navigation.back({ anchors: STARTS });
-  const subject = createMoneySubject(amount);
   const dropForms = () => {
-    // A late outcome leaves the preview on which the user is by then.
-    if (getLayout().isTurnOf(page)) clearPreviews();
+    clearPreviews();
     navigation.releaseKeptPages(page);
   };
   const onUnknown = () => {
     dropForms();
     navigation.forgetForms(page, FORMS);
-    showUnknownOutcome(page, credential, { amount, subject, next: createCheckButton(checkIn), leave });
+    const name = [voucher, amount].filter(Boolean).join(', ');
+    showUnknownOutcome(page, credential, { amount, name, next: createCheckButton(checkIn), leave });
   };
-  const lateNotice = (result: Result) => describe(result).text;
-  const result = await moveMoney(page, call, parameters, { hasResult, lateNotice, subject, onUnknown });
+  const result = await moveMoney(page, call, parameters, { hasResult, onUnknown });
   dropForms();
   const { text, isPending, before, openNext } = describe(result);
   const status = isPending ? CircleStatus.WAITING : CircleStatus.ACCEPTED;
   const next = new ActionButton({ key: 'UI.view', onTap: openNext });
   showOutcome(page, credential, { status, title: text, amount, next, leave });
-  if (!getLayout().isTurnOf(page)) return;
   if (before) await page.wait(before());
   notices.deferToNextPage().showInfo(text);
   openNext();

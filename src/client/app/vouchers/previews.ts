@@ -1,6 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
 import type { Page } from '@/client/ui/Page';
-import { shell } from '@/client/utils/shell';
 import type { FilesAndImages } from '@/rest/model/common/CustomField';
 import type {
   BuyVoucherPreview,
@@ -45,10 +44,5 @@ export function clearPreviews(): void {
  * rebuilt from the history gets null if its preview was already used.
  */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
-  if (page.entry.wasSent) {
-    // This page has sent its request, so the user is led back to the form. Drop the kept form, so that a new one opens.
-    shell().navigation.releaseKeptPages(page);
-    return null;
-  }
   return page.entry.isRevisited ? handOver.take(page) : handOver.require(page);
 }

@@ -1,17 +1,11 @@
 import type { CircleStatus } from '@/client/model/CircleStatus';
-import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
+import { nameMoney } from '@/client/ui/frames/nameMoney';
 import { type Outcome, showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { Page } from '@/client/ui/Page';
-import type { Subject } from '@/client/utils/Subject';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Call } from '@/rest/ask';
-
-interface OrderOptions {
-  readonly findObstacle?: () => Promise<string | null>;
-  readonly subject?: Subject;
-}
 
 /** Base of the pages on which the buyer agrees to pay for an order. */
 export abstract class AbstractOrderPage extends Page {
@@ -26,20 +20,14 @@ export abstract class AbstractOrderPage extends Page {
   protected writeOnce<Request, Result>(
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
-    lateNotice: string,
-    { findObstacle, subject = this.createSubject() }: OrderOptions = {},
+    findObstacle?: () => Promise<string | null>,
   ): Promise<Result> {
-    const onUnknown = () => this.showUnknownOutcome(subject);
-    return moveMoney(this, call, parameters, { isOnce: true, findObstacle, lateNotice, subject, onUnknown });
+    const onUnknown = () => this.showUnknownOutcome();
+    return moveMoney(this, call, parameters, { isOnce: true, findObstacle, onUnknown });
   }
 
-  protected createSubject(): Subject {
-    const { amount = '', party } = this.describeOrder();
-    return createMoneySubject(amount, { to: party ? party.name : null });
-  }
-
-  protected showUnknownOutcome(subject: Subject): void {
-    showUnknownOutcome(this, this.credential, { ...this.getOutcome(), subject });
+  protected showUnknownOutcome(): void {
+    showUnknownOutcome(this, this.credential, this.getOutcome());
   }
 
   /** Shows the outcome, which stays on screen if the next page fails to load. */
@@ -48,7 +36,8 @@ export abstract class AbstractOrderPage extends Page {
   }
 
   private getOutcome(): Omit<Outcome, 'status' | 'title'> {
-    const leave = () => this.navigation.back();
-    return { ...this.describeOrder(), next: this.createLookUpButton(), leave };
+    const { amount = '', party } = this.describeOrder();
+    const name = nameMoney(amount, { to: party ? party.name : null });
+    return { amount, party, name, next: this.createLookUpButton(), leave: () => this.navigation.back() };
   }
 }

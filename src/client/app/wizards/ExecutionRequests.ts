@@ -1,14 +1,7 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import {
-  hideOutcome,
-  isOnScreen,
-  type Outcome,
-  showOutcome,
-  showUnknownOutcome,
-} from '@/client/ui/frames/showOutcome';
+import { hideOutcome, type Outcome, showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { showUndelivered } from '@/client/ui/frames/showUndelivered';
 import type { Page } from '@/client/ui/Page';
-import type { WriteOptions } from '@/client/ui/PageWriter';
 import { isRefusal } from '@/client/utils/decideOutcome';
 import {
   deliverSiteAnswer,
@@ -28,15 +21,7 @@ import type { Call } from '@/rest/ask';
 import { WizardActionEnum } from '@/rest/model/enums';
 import { isAnswered, UnknownOutcomeException } from '@/rest/model/errors/exceptions';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
-import { keepRegisteredUser } from '../registration/registeredUser';
-import { getLateNotice } from './executionParts';
 import { followExecution, isSameStep } from './followExecution';
-
-/** Each of these requests can end the wizard. */
-const OPTIONS: WriteOptions<WizardExecutionData> = {
-  lateNotice: getLateNotice,
-  keep: ({ registrationResult = {} }, asker) => keepRegisteredUser(registrationResult, asker),
-};
 
 /** The requests of a wizard's page. Whatever becomes of a response, the page then tells where the wizard stands. */
 export class ExecutionRequests {
@@ -94,7 +79,7 @@ export class ExecutionRequests {
     const { page } = this;
     const shown = this.getShown();
     try {
-      this.show(await page.write(() => followExecution(call(request), shown), {}, OPTIONS));
+      this.show(await page.write(() => followExecution(call(request), shown), {}));
     } catch (error) {
       if (error instanceof UnknownOutcomeException) {
         showUnknownOutcome(page, null, this.getUnloaded(shown.key ?? ''));
@@ -109,7 +94,7 @@ export class ExecutionRequests {
       await this.advance(WizardsApi.backWizardExecution, { key });
     } catch (error) {
       if (!isAnswered(error) || isLogout(error)) throw error;
-      if (isOnScreen(this.page)) shell().navigation.back();
+      shell().navigation.back();
     }
   }
 
@@ -126,9 +111,8 @@ export class ExecutionRequests {
       const isOver = (next: WizardExecutionData) => !isSameStep(next, shown);
       return followExecution(deliverSiteAnswer(answer, delivery, isOver), shown);
     };
-    const options = { ...OPTIONS, outlivesSession: true };
     try {
-      const execution = await page.write(deliver, {}, options);
+      const execution = await page.write(deliver, {});
       // If only the response was lost, the answer is still stored.
       if (!isSameStep(execution, shown)) settleSiteAnswer(answer);
       this.show(execution);

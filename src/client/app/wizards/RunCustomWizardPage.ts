@@ -164,7 +164,7 @@ export class RunCustomWizardPage extends Page {
     const { resultType, registrationResult = {} } = this.execution;
     if (resultType === WizardResultTypeEnum.REGISTRATION) {
       // Replace this page, because going back to it would register the user again.
-      showRegistrationResult(this, registrationResult, Actor.current.kind === 'guest', (anchor, parameters) =>
+      showRegistrationResult(registrationResult, Actor.current.kind === 'guest', (anchor, parameters) =>
         this.navigation.replace(anchor, parameters),
       );
     }
@@ -240,7 +240,6 @@ export class RunCustomWizardPage extends Page {
   }
 
   private selectGroup(group: Group): void {
-    if (!this.canWrite()) return;
     const { action, transitions } = this.execution;
     Object.assign(this.params, { group: EntityHelper.getIdentifier(group) });
     this.doTransition(action === Action.FINISH ? undefined : transitions?.[0]);
@@ -256,8 +255,7 @@ export class RunCustomWizardPage extends Page {
   private doRedirect(): void {
     this.collectParams(async () => {
       const request = { key: this.key, wizardTransitionParams: this.params };
-      const address = await this.write(WizardsApi.redirectWizardExecution, request, { lateNotice: null });
-      if (!this.isCurrent) return;
+      const address = await this.write(WizardsApi.redirectWizardExecution, request);
       beginSiteVisit('wizardExternalRedirect', this.key);
       ScriptBridge.openUrl(address ?? '');
     });
@@ -269,7 +267,7 @@ export class RunCustomWizardPage extends Page {
     if (!form) next();
     form?.collect(async (values) => {
       // Collecting the values takes time, during which an earlier tap may have opened the next step.
-      if (form !== this.form || !this.canWrite()) return;
+      if (form !== this.form) return;
       Object.assign(this.params, values);
       await next();
     });

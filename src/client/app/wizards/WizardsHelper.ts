@@ -17,24 +17,22 @@ const MEDIUM_SCREEN = 768;
 export const WizardsHelper = {
   getIcon: (wizard: Wizard): string => getItemIcon(wizard, Icon.WIZARD),
 
-  /** @param memberName the user, if the wizard runs for somebody else: late notices name them */
-  createButton(wizard: Wizard, userId: string | undefined, memberName?: string): ActionButton {
+  createButton(wizard: Wizard, userId: string | undefined): ActionButton {
     return new ActionButton({
       icon: WizardsHelper.getIcon(wizard),
       text: wizard.label,
       id: wizard.internalName ?? wizard.id,
-      onTap: () => WizardsHelper.open(wizard, userId, memberName),
+      onTap: () => WizardsHelper.open(wizard, userId),
     });
   },
 
-  open({ id, kind }: Wizard, userId: string | undefined, memberName?: string): void {
+  open({ id, kind }: Wizard, userId: string | undefined): void {
     shell().navigation.open(
       'RUN_CUSTOM_WIZARD',
       Parameters.of({
         id,
         userId: kind === WizardKind.USER ? userId : null,
         scope: nameOf(WizardKind, kind),
-        memberName,
       }),
     );
   },

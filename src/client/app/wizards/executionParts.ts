@@ -14,7 +14,7 @@ import {
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import { Html } from '@/utils/Html';
-import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
+import { isBlank } from '@/utils/MobileUtils';
 
 const INFORMATION_STYLES =
   'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered infoBoxLabelColored textClip';
@@ -51,15 +51,6 @@ export function createResult(execution: WizardExecutionData): Content | null {
   );
   panel.addStyleName('wizardResult');
   return panel;
-}
-
-/** The notice for a user who left the page before the response came. A result needs one, a further step doesn't. */
-export function getLateNotice(execution: WizardExecutionData): string | Html | null | undefined {
-  const { resultType } = execution;
-  if (!resultType) return null;
-  const result = getResult(execution);
-  if (isBlankHtml(result)) return undefined;
-  return resultType === WizardResultTypeEnum.RICH_TEXT ? cleanHtml(result) : result;
 }
 
 export function showNotification(

@@ -6,7 +6,6 @@ import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { PlainPage } from '@/client/ui/testing/PlainPage';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { failedCardReads } from '@/client/utils/device/failedCardReads';
-import { noteFailure } from '@/client/utils/failureNotes';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { clearAuthentication, setSessionToken } from '@/rest/authentication';
@@ -233,14 +232,6 @@ describe('a refused secret', () => {
     AuthenticationHandler.setBiometricState('LOGIN');
     MobileErrorHandler.handle(answer(status, body));
     expect([clear.mock.calls.length, removeRejectedSecret.mock.calls.length]).toEqual([+clears, +drops]);
-  });
-
-  it.each(['invalidPassword', 'expiredPassword'])('of a page that was left (%s) changes nothing', (code) => {
-    AuthenticationHandler.installStore({ removeRejectedSecret });
-    AuthenticationHandler.setField({ passwordInput: null, clear, focus: () => {} });
-    AuthenticationHandler.setBiometricState('LOGIN');
-    MobileErrorHandler.handle(noteFailure(answer(403, { code }), { isLate: true }));
-    expect([clear, removeRejectedSecret].flatMap(({ mock }) => mock.calls)).toEqual([]);
   });
 
   it('is dropped from the store only if it was the last one used on this page', () => {

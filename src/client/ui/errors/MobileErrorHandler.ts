@@ -40,10 +40,10 @@ function isScriptMissing(error: unknown): boolean {
 
 function tell(error: unknown, context: ContextAction | null): void {
   if (isScriptMissing(error)) {
-    const { currentPage, element } = getLayout().mainPanel;
+    const { mainPanel, sending } = getLayout();
     // A reload would lose what the user has typed.
-    if (element.querySelector('input, textarea')) handleConnectionError();
-    else reloadIfReplaced(currentPage, handleConnectionError);
+    if (mainPanel.element.querySelector('input, textarea')) handleConnectionError();
+    else reloadIfReplaced(sending, handleConnectionError);
     return;
   }
   const note = getFailureNote(error);
@@ -74,7 +74,7 @@ function showUnhandledError(error: unknown): void {
 /** Shows the error without dropping the page that is loading: the notice is shown on that page, too. */
 function tellBeside(error: unknown, context: ContextAction | null): void {
   const { navigation, notices } = shell();
-  notices.about(getFailureNote(error).subject, () => MobileErrorHandler.dispatch(error, context));
+  MobileErrorHandler.dispatch(error, context);
   if (navigation.switching && notices.isNoticeVisible()) notices.deferToNextPage();
 }
 
@@ -91,11 +91,12 @@ export const MobileErrorHandler = {
       offerRetry();
       return;
     }
-    if (getFailureNote(error).isLate) {
+    const layout = getLayout();
+    // While the page still waits for the answer to a change, the error is about something else.
+    if (getFailureNote(error).isLate || layout.sending.isRunning) {
       tellBeside(error, context);
       return;
     }
-    const layout = getLayout();
     layout.endPageLoad(true);
     const { topPanel } = layout;
     if (!topPanel.hasVisibleButton() && !BARE_PAGES.includes(shell().navigation.getCurrentAnchor())) {

@@ -1,6 +1,5 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
-import { getFailureNote } from '@/client/utils/failureNotes';
 import { keepFollowedLink } from '@/client/utils/followedLink';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
@@ -77,7 +76,9 @@ function handleLoginError(body: ErrorBody): true {
 function endSession(tellReason: () => void): void {
   if (Actor.current.kind === 'member') {
     tellReason();
-    shell().logout();
+    const { sending } = getLayout();
+    if (sending.isAnswered) shell().logout();
+    else sending.afterwards(shell().logout, true);
   } else if (!isStartingAnew()) {
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   }
@@ -130,23 +131,17 @@ function getPermissionKey(context: ContextAction | null): PlainKey {
     : 'GENERAL.error.permissionDenied';
 }
 
-/**
- * If the user had left the page, the credential on screen now, and the last one that the phone has released, belong to
- * another request: they stay.
- * @param refusal the error, or the body of the error response
- */
-export function refuseCredential(refusal: unknown): true {
+export function refuseCredential(): true {
   showError('CONFIGURATION.error.invalidCredentials');
-  if (getFailureNote(refusal).isLate) return true;
   AuthenticationHandler.clearInput();
   AuthenticationHandler.dropRejectedBiometricSecret();
   return true;
 }
 
 export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
-  [ForbiddenErrorCode.EXPIRED_PASSWORD]: (body) => {
+  [ForbiddenErrorCode.EXPIRED_PASSWORD]: () => {
     showError('LOGIN.error.expiredPassword');
-    if (!getFailureNote(body).isLate) AuthenticationHandler.dropRejectedBiometricSecret();
+    AuthenticationHandler.dropRejectedBiometricSecret();
     return true;
   },
   [ForbiddenErrorCode.INVALID_PASSWORD]: refuseCredential,

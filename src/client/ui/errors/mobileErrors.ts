@@ -13,6 +13,7 @@ import {
   InvalidPeriodException,
   MapGeocodingException,
   type MobileException,
+  NothingSentException,
   NumberMustBePositiveException,
   PageNotAvailableException,
   PaymentException,
@@ -37,6 +38,7 @@ const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
   [UserNotFoundException, 'GENERAL.error.entityNotFound.USER'],
   [MapGeocodingException, 'GENERAL.error.couldNotGeocodeLocation'],
   [PageNotAvailableException, 'GENERAL.error.navigation.invalidPage'],
+  [NothingSentException, 'GENERAL.error.nothingSent'],
 ];
 
 /** Exceptions whose message was written for the user. */
@@ -62,7 +64,7 @@ export function handleMobileException(error: MobileException): boolean {
   if (error instanceof UnknownStatusException) return showStatus(error.status);
   // The page that sent the request shows that its outcome is unknown.
   if (error instanceof UnknownOutcomeException) return true;
-  if (isInvalidPassword(error)) return refuseCredential(error);
+  if (isInvalidPassword(error)) return refuseCredential();
   if (error instanceof PlatformException) {
     handlePlatformException(error);
     return true;

@@ -1,6 +1,5 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import type { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -11,8 +10,6 @@ import { CircleBox } from '@/client/widgets/display/CircleBox';
 import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
 import type { Html } from '@/utils/Html';
-import { getLayout } from '../MainLayout';
-import { getLateNotices } from '../notices/getLateNotices';
 import type { Page } from '../Page';
 
 /**
@@ -25,8 +22,10 @@ export interface Outcome {
   readonly amount?: string;
   readonly party?: Optional<Party>;
   readonly payer?: Part;
-  /** Names the payment in a warning on another page. */
-  readonly subject?: Subject;
+  /** Names the payment on another page: see `nameMoney`. */
+  readonly name?: string;
+  /** Whether the user must be warned on the next page, too, because it looks as if nothing had been sent. */
+  readonly isOpen?: boolean;
   /** Opens the page on which the user can check the outcome. */
   readonly next?: Optional<ActionButton>;
   /** What the Close button and the back button do. */
@@ -45,22 +44,19 @@ export function createOutcome({ status, title, amount, party, payer, next, leave
   return outcome;
 }
 
-/** False for a page that the user has left, and for one that is still loading and so has nothing to replace. */
-export function isOnScreen(page: Page): boolean {
-  return page.widget !== null && getLayout().isTurnOf(page);
-}
-
 /** What pages showed before their outcome, by the pages' widgets. */
 const covered = new WeakMap<HTMLElement, readonly Element[]>();
 
-/** Also changes a page that the user has left: it is shown again if the next page fails to load. */
 export function showOutcome(page: Page, credential: CredentialStep | null, outcome: Outcome): void {
   credential?.close();
-  if (page.widget) {
-    if (!covered.has(page.widget)) covered.set(page.widget, [...page.widget.children]);
-    page.widget.replaceChildren(createOutcome(outcome));
+  if (!page.widget) {
+    // The page is still loading, and has nothing to replace.
+    if (outcome.isOpen) shell().notices.deferToNextPage().showWarning(outcome.title);
+    return;
   }
-  if (!isOnScreen(page)) return;
+  if (!covered.has(page.widget)) covered.set(page.widget, [...page.widget.children]);
+  page.widget.replaceChildren(createOutcome(outcome));
+  page.entry.outcome = outcome;
   shell().navigation.setBackAction(outcome.leave);
   ScriptBridge.refreshScroll(true);
 }
@@ -71,19 +67,18 @@ export function hideOutcome(page: Page): void {
   if (!page.widget || !content) return;
   covered.delete(page.widget);
   page.widget.replaceChildren(...content);
-  if (isOnScreen(page)) shell().navigation.setBackAction(page.getBackAction());
+  page.entry.outcome = null;
+  shell().navigation.setBackAction(page.getBackAction());
 }
 
 /** The outcome of a request that moves money, while it is unknown whether the server has carried it out. */
 export function getUnknownOutcome(outcome: Omit<Outcome, 'status' | 'title'>): Outcome {
-  const title = message('PAYMENTS.unknownOutcome');
-  const leave = () => {
-    // The user may return to a form that looks as if nothing had been sent: show a warning there.
-    const { notices } = shell();
-    notices.about(outcome.subject, () => notices.deferToNextPage().showWarning(title));
-    outcome.leave();
+  return {
+    ...outcome,
+    status: CircleStatus.WAITING,
+    title: message('PAYMENTS.unknownOutcome'),
+    isOpen: true,
   };
-  return { ...outcome, status: CircleStatus.WAITING, title, leave };
 }
 
 export function showUnknownOutcome(
@@ -92,7 +87,5 @@ export function showUnknownOutcome(
   outcome: Omit<Outcome, 'status' | 'title'>,
 ): void {
   shell().navigation.markKeptPagesForUpdate();
-  const unknown = getUnknownOutcome(outcome);
-  showOutcome(page, credential, unknown);
-  if (!isOnScreen(page)) getLateNotices(outcome.subject).showWarning(unknown.title);
+  showOutcome(page, credential, getUnknownOutcome(outcome));
 }

@@ -5,9 +5,8 @@ import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { pause } from '@/utils/pause';
-import { getLateNotices } from '../notices/getLateNotices';
 import type { Page } from '../Page';
-import { isOnScreen, showOutcome } from './showOutcome';
+import { showOutcome } from './showOutcome';
 
 /** How long the page waits before it tries again by itself, in ms. */
 const RETRY_DELAY = 15_000;
@@ -19,14 +18,10 @@ const nextTry = new Turn();
  * shows this in place of its content, which would offer to pay again.
  */
 export function showUndelivered(page: Page, deliver: () => unknown): void {
-  const title = message('GENERAL.siteAnswerKept');
   postponeAnswers();
   const next = new ActionButton({ key: 'UI.retry', onTap: deliver });
-  const leave = () => {
-    shell().notices.deferToNextPage().showWarning(title);
-    shell().navigation.back();
-  };
-  showOutcome(page, null, { status: CircleStatus.WAITING, title, next, leave });
-  if (isOnScreen(page)) void nextTry.renew().wait(pause(RETRY_DELAY)).then(deliver);
-  else getLateNotices().showWarning(title);
+  const title = message('GENERAL.siteAnswerKept');
+  const leave = () => shell().navigation.back();
+  showOutcome(page, null, { status: CircleStatus.WAITING, title, isOpen: true, next, leave });
+  if (page.widget) void nextTry.renew().wait(pause(RETRY_DELAY)).then(deliver);
 }

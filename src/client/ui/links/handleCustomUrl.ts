@@ -91,7 +91,8 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
 export function handleArrivingUrl(): void {
   const { navigation } = shell();
   const coming = getLayout().getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
-  if (!navigation.switching || coming !== MobilePageAnchor.LOAD_GENERAL_DATA) handleCustomUrl();
+  if (navigation.switching && coming === MobilePageAnchor.LOAD_GENERAL_DATA) return;
+  getLayout().sending.afterwards(handleCustomUrl);
 }
 
 /** Called when the connection may be back. Only on a resting page: on others, the user may be typing. */

@@ -1,8 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { Session } from '@/client/model/Session';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
-import { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
@@ -45,59 +43,6 @@ it('keeps the last deferred notice for the next page', () => {
   openPage('ACCOUNTS');
   expect(getNotice()).toBe('two');
   openPage('HOME');
-  expect(getNotice()).toBeNull();
-});
-
-it('keeps the outcome of something that the user has left until they can have read it', () => {
-  const paid = '5.00 to Ben: Paid';
-  const tellOutcome = () => notices.about(new Subject('5.00 to Ben'), () => notices.showInfo('Paid'));
-  tellOutcome();
-  openPage('ACCOUNTS');
-  expect(getNotice()).toBe(paid);
-  tellOutcome();
-  notices.showError('No connection');
-  expect([getNotice(), textOf('#snackbar span')]).toEqual(['No connection', paid]);
-  tellOutcome();
-  notices.showSnackbar('Installment settled', true);
-  notices.showError('No connection');
-  expect(textOf('#snackbar span')).toBe('Installment settled');
-  new ConfirmPopup({ message: 'Sure?' }).setVisible(true);
-  tellOutcome();
-  tap('#no');
-  expect(getNotice()).toBe(paid);
-  Session.data = { user: { id: '2' } };
-  openPage('HOME');
-  expect(getNotice()).toBeNull();
-  Session.data = null;
-  tellOutcome();
-  const seen = (['ACCOUNTS', 'HOME', 'ACCOUNTS'] as const).map((anchor) => {
-    vi.advanceTimersByTime(1_400);
-    openPage(anchor);
-    return getNotice();
-  });
-  expect(seen).toEqual([paid, paid, null]);
-});
-
-it('tells an outcome that was read or closed not once more beside the next notice', () => {
-  for (const end of [() => vi.advanceTimersByTime(5_000), () => tap('.pageNotificationIconClose')]) {
-    notices.about(new Subject('5.00 to Ben'), () => notices.showInfo('Paid'));
-    notices.hideNotice();
-    expect(getNotice()).toBe('5.00 to Ben: Paid');
-    end();
-    notices.hideNotice();
-    expect(getNotice()).toBeNull();
-    notices.deferToNextPage().showInfo('Saved');
-    expect(textOf('#snackbar span')).toBeNull();
-    openPage('ACCOUNTS');
-    expect(getNotice()).toBe('Saved');
-  }
-});
-
-it("shows the outcome of one member's payment to no other, also if it waits for the page after the login", () => {
-  notices.about(new Subject('5.00 to Ben', '5.00'), () => notices.showInfo('Paid'));
-  notices.deferToNextPage();
-  Session.data = { user: { id: '2' } };
-  openPage('ACCOUNTS');
   expect(getNotice()).toBeNull();
 });
 
@@ -161,12 +106,12 @@ it('restores the back action of the page after two popups', () => {
   expect(back).toHaveBeenCalledOnce();
 });
 
-it('goes back from a refused payment during which a popup opened', async () => {
+it('goes back after a failed search for the server during which a popup opened', async () => {
   const back = vi.fn();
   open.navigation.setBackAction(back);
-  const payment = withoutWayBack(Promise.reject(new Error('refused')));
+  const search = withoutWayBack(Promise.reject(new Error('lost')));
   notices.confirm('Reload?');
-  await expect(payment).rejects.toThrow('refused');
+  await expect(search).rejects.toThrow('lost');
   open.navigation.runBackAction();
   expect(getPopup()).toBeNull();
   expect(back).not.toHaveBeenCalled();

@@ -1,7 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import type { MainLayout } from '@/client/ui/MainLayout';
-import type { NoticeContent, NoticeKind, NotificationPanel } from '@/client/ui/panels/NotificationPanel';
-import type { Subject } from '@/client/utils/Subject';
+import type { NoticeKind, NotificationPanel } from '@/client/ui/panels/NotificationPanel';
 import { type CircleNotice, type Notices, shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
@@ -24,7 +23,6 @@ export class NotificationHandler implements Notices {
   private lastingPanel: NotificationPanel | null = null;
   private snackbarTimer = 0;
   private toast: CircleNotificationPanel | null = null;
-  private subject: Subject | null = null;
 
   constructor(private readonly layout: MainLayout) {
     this.panel = layout.mainPanel.notificationPanel;
@@ -43,15 +41,6 @@ export class NotificationHandler implements Notices {
 
   showWarning(text: string | Html): this {
     return this.tell(text, 'warning');
-  }
-
-  about(subject: Subject | null | undefined, tell: () => void): void {
-    this.subject = subject ?? null;
-    try {
-      tell();
-    } finally {
-      this.subject = null;
-    }
   }
 
   /** Notices that are set after this call wait for the next page, which shows only the last of them. */
@@ -87,14 +76,13 @@ export class NotificationHandler implements Notices {
     this.panel.held = held;
   }
 
-  /** Called when the user goes on with a page. What they can't have read yet stays, if it is about something else. */
   hideNotice(): void {
-    if (!this.panel.getUnread()) this.panel.setVisible(false);
+    this.panel.setVisible(false);
   }
 
   setInfoAside(): void {
     const notice = this.panel.getDeferred() ?? this.panel.getShown();
-    if (notice?.kind === 'info') this.setAside(notice);
+    if (notice?.kind === 'info') this.showSnackbar(notice.text, true);
   }
 
   isNoticeVisible(): boolean {
@@ -170,16 +158,8 @@ export class NotificationHandler implements Notices {
   }
 
   private tell(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): this {
-    const unread = this.panel.getUnread();
-    // The snackbar may already tell a newer outcome.
-    const isFree = !this.layout.mainPanel.snackbar.matches('.show-delayedFadeOut');
-    if (unread && unread.subject !== this.subject && isFree) this.setAside(unread);
-    this.panel.setContent(text, kind, tapAction, this.subject);
+    this.panel.setContent(text, kind, tapAction);
     return this.show();
-  }
-
-  private setAside({ subject, text }: NoticeContent): void {
-    this.showSnackbar(subject?.introduce(text) ?? text, true);
   }
 
   private show(): this {

@@ -22,6 +22,7 @@ export class PopupHandler implements PopupHost {
     this.savedFocus = document.activeElement instanceof HTMLElement ? document.activeElement : null;
     popupPanel.setPopup(popup);
     popupPanel.setVisible(true);
+    this.layout.sending.showInert();
     mainPanel.element.inert = true;
     // A popup without background looks like a page under the top bar, so the top bar still works.
     topPanel.element.inert = !popup.hasNoBackground;
@@ -54,8 +55,6 @@ export class PopupHandler implements PopupHost {
     clearTimeout(this.resizeTimer);
     window.removeEventListener('resize', this.onResize);
     document.removeEventListener('keydown', this.onKey);
-    const { notificationPanel: notice } = mainPanel;
-    const isUnread = popupPanel.element.contains(notice.element) && notice.getUnread();
     popupPanel.setNotification(null);
     topPanel.active = true;
     topPanel.loadingBar.setDependentStyle('popup', false);
@@ -63,13 +62,14 @@ export class PopupHandler implements PopupHost {
     topPanel.element.inert = false;
     const hadFocus = popupPanel.element.contains(document.activeElement);
     popupPanel.setVisible(false);
-    if (isUnread) notice.setVisible(true);
+    this.layout.sending.showInert();
     if (hadFocus) this.savedFocus?.focus({ preventScroll: true });
     this.savedFocus = null;
   }
 
   closeByBack(): boolean {
-    const closes = this.isShowing() && this.popup?.closesOnBack === true;
+    const { isInert } = this.layout.sending;
+    const closes = this.isShowing() && !isInert && this.popup?.closesOnBack === true;
     if (closes) this.hide();
     return closes;
   }

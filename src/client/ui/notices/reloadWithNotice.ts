@@ -1,13 +1,8 @@
 import { getLayout } from '@/client/ui/MainLayout';
-import type { Page } from '@/client/ui/Page';
+import { shell } from '@/client/utils/shell';
 
-/** Rebuilds the page after a change, and shows a notice. If the user has left the page, only the notice is shown. */
-export function reloadWithNotice(page: Page, notice: string): void {
-  const layout = getLayout();
-  if (!layout.isTurnOf(page)) {
-    page.notificationHandler.showInfo(notice);
-    return;
-  }
-  page.notificationHandler.deferToNextPage().showInfo(notice);
-  layout.reload();
+/** Rebuilds the page after a change, and shows a notice. */
+export function reloadWithNotice(notice: string): void {
+  shell().notices.deferToNextPage().showInfo(notice);
+  getLayout().reload();
 }

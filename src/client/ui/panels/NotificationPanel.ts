@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import type { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
@@ -18,14 +17,9 @@ const KINDS = {
 } as const;
 export type NoticeKind = keyof typeof KINDS;
 
-/** How long a notice must be on screen, on one page or several, until the user can have read it, in ms. */
-const READING_TIME = 3000;
-
 export interface NoticeContent {
   readonly text: string | Html;
   readonly kind: NoticeKind;
-  /** What the notice is about, if it stands on a page about something else. */
-  readonly subject: Subject | null;
 }
 
 /** What the panel needs of the page on screen. */
@@ -42,9 +36,6 @@ export class NotificationPanel extends AbstractWidget {
   /** True if the notice stays on the page when a popup opens. */
   pageOnly = false;
   private heldNotice = false;
-  /** For how long the user had still to see the notice, in ms, when it was last shown or hidden. */
-  private timeToRead = 0;
-  private shownAt = Number.POSITIVE_INFINITY;
   private content: NoticeContent | null = null;
   private tapAction: (() => void) | null = null;
   private pageStyle: string | null = null;
@@ -78,16 +69,9 @@ export class NotificationPanel extends AbstractWidget {
   }
 
   /** Changes the notice, but doesn't show it. */
-  setContent(
-    text: string | Html,
-    kind: NoticeKind,
-    tapAction: (() => void) | null = null,
-    subject: Subject | null = null,
-  ): void {
+  setContent(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): void {
     const [style, icon, iconStyle] = KINDS[kind];
-    this.content = { text, kind, subject };
-    this.timeToRead = READING_TIME;
-    this.shownAt = Number.POSITIVE_INFINITY;
+    this.content = { text, kind };
     this.pageOnly = false;
     this.tapAction = tapAction;
     this.notice.className = `pageNotification ${style}`;
@@ -109,27 +93,8 @@ export class NotificationPanel extends AbstractWidget {
     return this.isVisible() ? this.content : null;
   }
 
-  /** The notice about something that the user has left, if they can't have read it yet. */
-  getUnread(): NoticeContent | null {
-    const { subject } = this.content ?? {};
-    // Without a name, it would seem to be about the next page.
-    return this.getTimeToRead() > 0 && subject?.isNamed() && subject.isForUser() ? this.content : null;
-  }
-
-  /** Hides the notice while another page opens, which shows it again if it is unread. */
-  hideWithPage(): void {
-    this.deferred ||= this.getUnread() !== null;
-    this.setVisible(false);
-  }
-
   override setVisible(visible: boolean): void {
-    this.timeToRead = visible || this.deferred ? this.getTimeToRead() : 0;
-    this.shownAt = visible ? performance.now() : Number.POSITIVE_INFINITY;
-    const { subject, text = '' } = this.content ?? {};
-    const isForUser = subject?.isForUser() ?? true;
-    if (this.held || (visible && (!isForUser || this.text.innerHTML.trim() === ''))) return;
-    // Only now: since the notice was set, the user may have logged out.
-    if (visible && subject) setContent(this.text, subject.introduce(text));
+    if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
     if (visible && shell().popups.isShowing()) {
       this.popupPanel.setNotification(this.element);
     } else {
@@ -165,10 +130,6 @@ export class NotificationPanel extends AbstractWidget {
   /** Keeps the notice visible above the loading panel. */
   setTopSpace(on: boolean): void {
     this.setDependentStyle('topSpace', on);
-  }
-
-  private getTimeToRead(): number {
-    return this.timeToRead - Math.max(0, performance.now() - this.shownAt);
   }
 
   private onTap(): void {

@@ -24,6 +24,11 @@ export class PopupPanel extends AbstractWidget {
     this.setDependentStyle('nobackground', popup?.hasNoBackground ?? false);
   }
 
+  /** The content of the open popup; null if none is open. */
+  getOpen(): Element | null {
+    return this.isVisible() ? this.content.firstElementChild : null;
+  }
+
   setNotification(notice: HTMLElement | null): void {
     this.notification.replaceChildren(...(notice ? [notice] : []));
   }

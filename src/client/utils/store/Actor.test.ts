@@ -52,15 +52,15 @@ it.each([
 it("takes neither a guest nor the owner's till for the member who sent a request", () => {
   logIn();
   const asker = Actor.current;
-  expect([asker.isHere(), asker.isReplaced()]).toEqual([true, false]);
+  expect(asker.isHere()).toBe(true);
   logOut();
-  expect([asker.isHere(), asker.isReplaced()]).toEqual([false, false]);
+  expect(asker.isHere()).toBe(false);
   Configuration.setPosMode(true);
   Configuration.setMobileData({ auth: { user: ann } }, 'posData');
-  expect([asker.isHere(), asker.isReplaced()]).toEqual([false, false]);
+  expect(asker.isHere()).toBe(false);
   launchTill();
-  expect([asker.isHere(), asker.isReplaced()]).toEqual([false, true]);
+  expect(asker.isHere()).toBe(false);
   leaveTill();
   logIn();
-  expect([asker.isHere(), asker.isReplaced()]).toEqual([true, false]);
+  expect(asker.isHere()).toBe(true);
 });

@@ -42,10 +42,4 @@ export class Actor {
     const { kind, userId } = Actor.current;
     return userId === this.userId && (kind === 'till') === (this.kind === 'till');
   }
-
-  /** Whether somebody else has logged in. */
-  isReplaced(): boolean {
-    const { userId } = Actor.current;
-    return userId !== null && userId !== this.userId;
-  }
 }

@@ -437,6 +437,7 @@ export interface MobileKeys {
   'GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums': 1;
   'GENERAL.error.notActivePassword': 1;
   'GENERAL.error.notActiveRenewablePasswordNotAllowedMediums': 1;
+  'GENERAL.error.nothingSent': 0;
   'GENERAL.error.operatorWithPendingAgreements': 0;
   'GENERAL.error.partialTesmarCompatibility': 0;
   'GENERAL.error.pendingAgreements': 0;

@@ -87,11 +87,6 @@ it('submits once for two Enters, again after a failure, and never during another
   expect(failures).toHaveLength(2);
   failures[1]?.();
   await settle();
-  const page = vi.spyOn(shell().navigation, 'getCurrentPage');
-  page.mockReturnValueOnce({ canWrite: () => false, inputs: { showValidationErrors() {} } });
-  enter();
-  enter();
-  expect(failures).toHaveLength(3);
 });
 
 it('takes a numeric password of any length with its leading zeros, and clears it when hidden', async () => {

@@ -293,9 +293,7 @@ export class AuthenticationForm extends AbstractWidget {
   }
 
   private isBusy(): boolean {
-    const { navigation } = shell();
-    const canWrite = navigation.getCurrentPage()?.canWrite() ?? true;
-    return this.isSubmitting || this.isAskingFinger || navigation.switching || !canWrite;
+    return this.isSubmitting || this.isAskingFinger || shell().navigation.switching;
   }
 
   private async submit(): Promise<void> {

@@ -42,6 +42,11 @@ export class UnknownOutcomeException extends MobileException {
   override name = 'UnknownOutcomeException';
 }
 
+/** The user has stopped waiting before anything was sent. */
+export class NothingSentException extends MobileException {
+  override name = 'NothingSentException';
+}
+
 /** A file couldn't be fetched; the message is translated. */
 export class FileException extends MobileException {
   override name = 'FileException';

@@ -1,6 +1,5 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isPermissionDeniedError } from '@/client/utils/errorQueries';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { NfcToken } from '@/rest/api/access/NfcApi';
@@ -15,10 +14,6 @@ export class NfcFinishInitializePage extends NfcInitializePage {
 
   override init(): void {
     this.user = userForNfcFinishInitialize.take(this);
-  }
-
-  override getMemberName(): string {
-    return formatter().formatDisplayName(this.user);
   }
 
   /** Forgets the chosen user, so that nobody comes back to this page and writes a second card by accident. */

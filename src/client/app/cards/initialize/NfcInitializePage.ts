@@ -29,8 +29,7 @@ export class NfcInitializePage extends AbstractNfcStartPage {
     if (isTrue(isUsed)) return this.refuseCard(message('CONFIGURATION.error.cardAlreadyInitialized'));
     const token = { type: null, ...this.createTokenParameters(), token: tagId };
     try {
-      const lateNotice = message('CONFIGURATION.cardInitialized');
-      await this.write(initializeCard, token, { lateNotice, checkAt: null });
+      await this.write(initializeCard, token, { checkAt: null });
     } catch (error) {
       if (this.handleInitializeError(error)) return;
       if (!isTokenInUse(error)) throw error;

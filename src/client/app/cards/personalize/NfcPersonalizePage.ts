@@ -29,10 +29,6 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     return message('CONFIGURATION.personalizeCardHeading');
   }
 
-  override getMemberName(): string {
-    return formatter().formatDisplayName(this.user);
-  }
-
   protected override createWidget(): PageContent {
     this.user = userForNfcPersonalize.take(this) ?? {};
     return this.user.id ? super.createWidget() : this.leadBack();
@@ -80,7 +76,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
       deviceHandler: holderDeviceHandler(holder),
       sendOtpHandler: async (medium) => {
         const request = { medium, nfcPersonalizeDataParameter: holder };
-        await this.write(NfcApi.getOtpForPersonalizeNfc, request, { lateNotice: null });
+        await this.write(NfcApi.getOtpForPersonalizeNfc, request);
         return formatter().formatDisplayName(this.user);
       },
       onSubmit: (password) => this.confirm(card, password),

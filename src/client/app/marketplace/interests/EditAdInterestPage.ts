@@ -1,10 +1,10 @@
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { column } from '@/client/widgets/forms/column';
 import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import type { AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
@@ -30,7 +30,7 @@ export class EditAdInterestPage extends Page {
       new ActionPanel(
         new ActionButton({
           key: 'MARKETPLACE.save',
-          onTap: () => afterLookUps(() => this.save(form.read())),
+          onTap: () => UploadHandler.runAfterUploads(() => this.save(form.read())),
         }),
         createCancelButton(),
         id !== '' &&

@@ -6,7 +6,6 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -46,10 +45,6 @@ export class AdDetailsPage extends Page {
 
   override getTitle(): string {
     return message(this.id ? 'MARKETPLACE.adDetails' : 'MARKETPLACE.createNewAd');
-  }
-
-  override getMemberName(): string {
-    return this.owner ? formatter().formatDisplayName(this.owner) : super.getMemberName();
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -139,7 +134,7 @@ export class AdDetailsPage extends Page {
     const id = await (this.id ? this.update(form.read()) : this.create(form));
     announceChange(this, this.id ? 'MARKETPLACE.adEdited' : 'MARKETPLACE.adCreated');
     if (insertsNew) {
-      if (this.layout.isTurnOf(this)) basedOnAd.give(id);
+      basedOnAd.give(id);
       this.navigation.replace('AD_DETAILS');
     } else if (this.basedOnId) {
       this.navigation.replace('VIEW_AD', Parameters.ofIds(id));

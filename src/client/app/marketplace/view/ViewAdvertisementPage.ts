@@ -1,11 +1,9 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { HomePageAction } from '@/client/ui/HomePageAction';
-import { nameMember } from '@/client/ui/nameMember';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
-import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -46,15 +44,9 @@ const STATUS_CHANGES = [
 /** One advertisement: its pictures, details, actions and questions. */
 export class ViewAdvertisementPage extends Page {
   private id = '';
-  /** The owner, for users who manage the advertisements of others. */
-  private memberName = '';
 
   override getTitle(): string {
     return message('MARKETPLACE.viewAdHeading');
-  }
-
-  override getMemberName(): string {
-    return this.memberName;
   }
 
   override getNotificationStyle(): string {
@@ -65,16 +57,9 @@ export class ViewAdvertisementPage extends Page {
     const key = this.parameters.getRequiredString('id');
     const ad = await this.load(MarketplaceApi.viewAd, { ad: key });
     this.id = ad.id ?? key;
-    const isManaged = ad.canEdit || ad.canRemove;
-    this.memberName = (isManaged && nameMember(CompatibilityHelper.getAdOwner(ad) ?? {})) || '';
     const questions = new AdQuestionsPanel(ad, (question) => this.removeQuestion(question));
     const changes = new MenuList([
-      ...OperationsHelper.createOperationButtons(
-        ad.operations,
-        this.id,
-        OperationScopeEnum.ADVERTISEMENT,
-        this.memberName,
-      ),
+      ...OperationsHelper.createOperationButtons(ad.operations, this.id, OperationScopeEnum.ADVERTISEMENT),
       ...STATUS_CHANGES.map(
         ([right, icon, key, call, notice]) =>
           ad[right] && { icon, key, onTap: () => this.changeStatus(call, notice) },
@@ -99,8 +84,7 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createActions(ad: Advertisement, questions: AdQuestionsPanel): Optional<ActionPanel> {
-    const { id, memberName } = this;
-    const edit = () => this.navigation.open('AD_DETAILS', Parameters.of({ id, memberName }));
+    const edit = () => this.navigation.open('AD_DETAILS', Parameters.ofIds(this.id));
     return ActionPanel.ranked(
       ad.canAsk && {
         key: 'MARKETPLACE.askQuestion',
@@ -122,7 +106,7 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createHeart(ad: Advertisement): FavoriteHeart {
-    const save = (isFavorite: boolean) => (this.canWrite() ? this.toggleFavorite(isFavorite) : null);
+    const save = (isFavorite: boolean) => this.toggleFavorite(isFavorite);
     return new FavoriteHeart(ad, ad.favorite === true, save, (error) => shell().handleError(error));
   }
 
@@ -162,14 +146,14 @@ export class ViewAdvertisementPage extends Page {
   private removeQuestion({ id = '' }: AdQuestion): void {
     this.notificationHandler.confirm(message('MARKETPLACE.removeQuestionConfirm'), async () => {
       await this.write(AdQuestionsApi.deleteAdQuestion, { id });
-      reloadWithNotice(this, message('MARKETPLACE.questionRemoved'));
+      reloadWithNotice(message('MARKETPLACE.questionRemoved'));
     });
   }
 
   private async changeStatus(call: Call<{ ad: string }, unknown>, notice: PlainKey): Promise<void> {
     await this.write(call, { ad: this.id });
     this.navigation.markKeptPagesForUpdate();
-    reloadWithNotice(this, message(notice));
+    reloadWithNotice(message(notice));
   }
 
   private remove(): void {

@@ -20,7 +20,7 @@ import type { RunOperationResult } from '@/rest/model/operations/RunOperationRes
 import { Html } from '@/utils/Html';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import type { RunResult } from '../operationRequests';
-import { createActionButton, dress, type OperationOwner, runRowAction } from './actions';
+import { createActionButton, dress, runRowAction } from './actions';
 import { CustomOperationDataList } from './CustomOperationDataList';
 import type { OperationForm } from './OperationForm';
 
@@ -29,7 +29,8 @@ const AUTO_PRINT_DELAY = 1000;
 
 export interface OperationViewOptions {
   readonly operation: CustomOperation;
-  readonly owner: OperationOwner;
+  /** On what the operation runs. Those to which it leads run on the same. */
+  readonly ownerId: string;
   readonly form: OperationForm;
   readonly onNextPage: () => void;
   readonly onExport: () => void;
@@ -48,12 +49,12 @@ export class OperationView extends AbstractWidget {
 
   constructor(private readonly options: OperationViewOptions) {
     super();
-    const { operation, owner, form, onNextPage } = options;
+    const { operation, ownerId, form, onNextPage } = options;
     this.operation = operation;
     this.form = form;
     this.information = new FormPanel(this.hint);
     this.list = new CustomOperationDataList(onNextPage);
-    if (operation.rowAction) this.list.setRowClickHandler((row) => runRowAction(operation, row, owner));
+    if (operation.rowAction) this.list.setRowClickHandler((row) => runRowAction(operation, row, ownerId));
     this.text.setVisible(false);
     this.initWidget(
       column(this.information, form.panel, form.confirmation, this.text, this.actions, this.list),
@@ -167,7 +168,7 @@ export class OperationView extends AbstractWidget {
   private showActions(entries: readonly OperationAction[] = [], ...more: Optional<ActionButton>[]): void {
     const former = this.actions;
     this.actions = new MenuList([
-      ...entries.map((entry) => createActionButton(entry, this.options.owner)),
+      ...entries.map((entry) => createActionButton(entry, this.options.ownerId)),
       ...more,
     ]);
     former.element.replaceWith(this.actions.element);

@@ -20,14 +20,7 @@ import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { neverSettles } from '@/utils/neverSettles';
 import { OperationsHelper } from '../OperationsHelper';
 import { asksFirst, type RunResult } from '../operationRequests';
-import {
-  createActionButton,
-  findAutoAction,
-  getLabel,
-  type OperationOwner,
-  opensPage,
-  runAction,
-} from './actions';
+import { createActionButton, findAutoAction, getLabel, opensPage, runAction } from './actions';
 import { OperationForm, type RunInput } from './OperationForm';
 import { OperationRuns } from './OperationRuns';
 import { OperationView } from './OperationView';
@@ -36,10 +29,7 @@ const { EXTERNAL_REDIRECT, NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = 
 
 /** Runs a custom operation, or handles the link by which an external site sends the user back to one. */
 export class RunCustomOperationPage extends Page {
-  private readonly owner: OperationOwner = {
-    ownerId: this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner(),
-    memberName: this.getMemberName() || null,
-  };
+  private readonly ownerId = this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner();
   private operation: CustomOperation = {};
   /** `view` and `runs` are null on a page that only runs an action or handles a callback. */
   private view: OperationView | null = null;
@@ -75,8 +65,7 @@ export class RunCustomOperationPage extends Page {
   }
 
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {
-    // While this page has a write in flight, it can't send the callback: a new page is opened for that.
-    if (command !== 'externalRedirect' || !this.canWrite()) return null;
+    if (command !== 'externalRedirect') return null;
     return () => void this.runExternalRedirectCallback(parameters.getRequiredString('id'));
   }
 
@@ -91,7 +80,7 @@ export class RunCustomOperationPage extends Page {
       return neverSettles();
     }
     const id = this.parameters.getRequiredString('id');
-    const context = { scope: this.parameters.getScope(OperationScopeEnum), contextId: this.owner.ownerId };
+    const context = { scope: this.parameters.getScope(OperationScopeEnum), contextId: this.ownerId };
     const prefilled = getRunParameters(this.parameters);
     const data = await this.load(OperationsHelper.loadDataForRun, { ...context, operation: id, prefilled });
     const operation = { id, ...data };
@@ -105,13 +94,13 @@ export class RunCustomOperationPage extends Page {
     if (action && !this.needsConsent) {
       this.runAutoAction(action, true);
       // This button is seen only when neither the action's page nor the previous page can be loaded.
-      return this.unlessHidden(column(new MenuList([createActionButton(action, this.owner)])));
+      return this.unlessHidden(column(new MenuList([createActionButton(action, this.ownerId)])));
     }
     const form = new OperationForm(this.inputs, operation, prefilled, () => this.onConfirmationSubmit());
     const view = new OperationView({
       operation,
       form,
-      owner: this.owner,
+      ownerId: this.ownerId,
       onNextPage: () => void this.submit(BuiltinExportFormat.PAGE),
       onExport: () => void this.submit(BuiltinExportFormat.CSV),
     });
@@ -204,7 +193,7 @@ export class RunCustomOperationPage extends Page {
       if (this.isLoading()) this.layout.endPageLoad(false, this);
       return;
     }
-    if (input && this.layout.isTurnOf(this)) await this.view?.form.confirmation.offerToStorePassword();
+    if (input && this.view) await this.wait(this.view.form.confirmation.offerToStorePassword());
     // Ignore the next page of rows if the user has gone back from the rows to the form meanwhile.
     if (format === BuiltinExportFormat.PAGE && !this.view?.list.isVisible()) return;
     this.conclude(result);
@@ -221,7 +210,7 @@ export class RunCustomOperationPage extends Page {
     try {
       const request = { id, token: answer.token, httpRequestData: answer.data };
       const deliver = () => deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback(request));
-      const result = await this.write(deliver, {}, { outlivesSession: true });
+      const result = await this.write(deliver, {});
       hideOutcome(this);
       this.conclude({ ...result, resultType: NOTIFICATION });
     } catch (error) {
@@ -233,17 +222,8 @@ export class RunCustomOperationPage extends Page {
     }
   }
 
-  /**
-   * A user who has left the page meanwhile gets the result's notice, but isn't sent to another page. The result itself is
-   * there when the user comes back.
-   */
   private conclude(result: RunResult): void {
-    if (this.layout.isTurnOf(this)) {
-      OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
-      return;
-    }
-    OperationsHelper.showRunResult(result, false, this.notificationHandler);
-    this.whenShown = () => this.showResult(result);
+    OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
   }
 
   private handleRunResult(result: RunResult, navigates: boolean): void {
@@ -255,7 +235,7 @@ export class RunCustomOperationPage extends Page {
       // This page was opened only to send a callback. Keep it out of the history: there, it would send the callback
       // again when the user goes back to it.
       if (!opensPage(action)) this.layout.endPageLoad(false, this);
-      if (action) runAction(action, this.owner);
+      if (action) runAction(action, this.ownerId);
     } else if (action && !this.needsConsent) {
       view.resetForm();
       this.runAutoAction(action, this.runsAtOnce);
@@ -283,7 +263,7 @@ export class RunCustomOperationPage extends Page {
   private runAutoAction(action: OperationAction, isSkipped: boolean): void {
     this.isDisplayed = !isSkipped;
     const onStay = isSkipped ? () => this.stepBack() : undefined;
-    this.onceShown(() => runAction(action, this.owner, onStay));
+    this.onceShown(() => runAction(action, this.ownerId, onStay));
   }
 
   /** Leaves a page that only ran an action. If the previous page fails to load, this page is shown after all. */
@@ -294,7 +274,7 @@ export class RunCustomOperationPage extends Page {
   }
 
   private askForAction(action: OperationAction): void {
-    const run = () => runAction(action, this.owner);
+    const run = () => runAction(action, this.ownerId);
     this.onceShown(() => this.notificationHandler.confirm(`${getLabel(action.action)}?`, run));
   }
 

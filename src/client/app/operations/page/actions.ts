@@ -16,12 +16,6 @@ import { OperationsHelper } from '../OperationsHelper';
 
 // The actions on the page of a custom operation: its buttons, and taps on the rows of its result.
 
-/** On what an operation runs, and for whom: null for the user. The operations to which it leads run on the same. */
-export interface OperationOwner {
-  readonly ownerId: string;
-  readonly memberName: string | null;
-}
-
 export function getLabel({ label, name }: CustomOperation = {}): string {
   return firstPresent(label, name) ?? '';
 }
@@ -34,12 +28,12 @@ export function opensPage(entry: OperationAction | undefined): boolean {
   return entry?.action !== undefined && OperationsHelper.needsPage(entry.action);
 }
 
-export function createActionButton(entry: OperationAction, owner: OperationOwner): ActionButton {
+export function createActionButton(entry: OperationAction, ownerId: string): ActionButton {
   const { action = {} } = entry;
   const id = action.internalName ?? action.id ?? '';
   const icon = OperationsHelper.getIcon(action);
   return dress(
-    new ActionButton({ icon, text: getLabel(action), id, onTap: () => runAction(entry, owner) }),
+    new ActionButton({ icon, text: getLabel(action), id, onTap: () => runAction(entry, ownerId) }),
     id,
   );
 }
@@ -53,18 +47,18 @@ export function dress(button: ActionButton, name: string): ActionButton {
 /** @param onStay called when the operation has ended without opening another page */
 export function runAction(
   { action, parameters = {} }: OperationAction,
-  owner: OperationOwner,
+  ownerId: string,
   onStay?: () => void,
 ): void {
   if (action)
-    launch(action, toParameters(Object.keys(parameters), parameters, toRunParameter), owner, onStay);
+    launch(action, toParameters(Object.keys(parameters), parameters, toRunParameter), ownerId, onStay);
 }
 
-export function runRowAction(operation: CustomOperation, row: ResultRow, owner: OperationOwner): void {
+export function runRowAction(operation: CustomOperation, row: ResultRow, ownerId: string): void {
   if (row.$actionDisabled === true) return;
   const { rowAction, rowParameters = [], rowUrl, rowOperation, rowLocation } = operation;
   if (rowAction === OperationRowActionEnum.OPERATION && rowOperation) {
-    launch(rowOperation, toParameters(rowParameters, row, toRunParameter), owner);
+    launch(rowOperation, toParameters(rowParameters, row, toRunParameter), ownerId);
   } else if (rowAction === OperationRowActionEnum.URL && rowUrl) {
     const query = toParameters(rowParameters, row).toQueryString();
     ScriptBridge.openUrl(`${rowUrl}${rowUrl.includes('?') ? '&' : '?'}${query}`);
@@ -77,10 +71,10 @@ export function runRowAction(operation: CustomOperation, row: ResultRow, owner: 
 function launch(
   operation: CustomOperation,
   parameters: Parameters,
-  owner: OperationOwner,
+  ownerId: string,
   onStay?: () => void,
 ): void {
-  parameters.putAll(Parameters.of({ id: operation.id, scope: 'INTERNAL', ...owner }));
+  parameters.putAll(Parameters.of({ id: operation.id, scope: 'INTERNAL', ownerId }));
   OperationsHelper.launch(operation, parameters, false, onStay);
 }
 

@@ -1,4 +1,3 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Period } from '@/client/model/Period';
 import { PaymentActionUsage } from '@/client/model/payments/PaymentAction';
@@ -14,7 +13,6 @@ import {
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { isInvalidPassword, nullIfForbidden } from '@/client/utils/errorQueries';
 import { DateHelper } from '@/client/utils/format/DateHelper';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
@@ -22,7 +20,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
@@ -39,7 +37,7 @@ import { findObstacle } from './findObstacle';
 import { findPlaceToCheck } from './findPlaceToCheck';
 import { type Destination, type Ending, sendConfirmed } from './sendConfirmed';
 import { type SentPayment, sentPayments } from './sentPayments';
-import { createDetails, createHead, describeParties, describeSubject, formatTotal } from './summary';
+import { createDetails, createHead, describeParties, formatTotal, getPaymentName } from './summary';
 
 const STARTS: readonly MobilePageAnchor[] = [
   'HOME',
@@ -73,11 +71,6 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);
   private actionFields: ActionFields | null = null;
   private sent: SentPayment | null = null;
-  /**
-   * True once the user has confirmed. After the payment is sent, only the server's refusal resets it, because a second
-   * confirmation could pay twice.
-   */
-  private inProgress = false;
   private challenge = this.parameters.getTextOfPage('nfcChallenge') || null;
   private cardReauthenticated = false;
 
@@ -96,15 +89,20 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     return lookUp(PaymentActionTranslationHandler.resolveKey(usage, action) ?? 'PAYMENTS.confirmHeading');
   }
 
+  /** Shows the outcome again. */
+  protected override createSentWidget(): PageContent {
+    const sent = sentPayments.get(this.entry);
+    if (!sent) return this.leadBack();
+    this.sent = sent;
+    this.confirmation = sent.confirmation;
+    return column(createOutcome(this.getOutcome(sent)));
+  }
+
   protected override createWidget(): PageContent {
-    const handedOver = paymentToConfirm.take(this);
-    this.sent = sentPayments.get(this.entry) ?? null;
-    if (this.sent) {
-      this.sent.page = this;
-      this.confirmation = this.sent.confirmation;
-      return column(createOutcome(this.getOutcome(this.sent)));
-    }
-    this.confirmation = { ...readPurpose(this.anchor, this.parameters), ...handedOver };
+    this.confirmation = {
+      ...readPurpose(this.anchor, this.parameters),
+      ...paymentToConfirm.take(this),
+    };
     const { kind, preview, needsTap } = this.confirmation;
     if (!isComplete(this.confirmation)) {
       this.notificationHandler.deferToNextPage().showError(message('PAYMENTS.error.noPayment'));
@@ -113,7 +111,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     // Actions on a payment request or an external payment (`kind`) are always confirmed: the user can enter a date or
     // comments. Besides, `skipConfirmation` is meant for paying a request, but is also sent when the user denies it.
     const skips = preview?.skipConfirmation && !this.passwordInput && !needsTap && !kind;
-    // Coming back must never pay: the server may have refused the payment after the user had left.
+    // Coming back must never pay: the server has refused the payment.
     if (skips && !this.entry.isRevisited) {
       return { leadOn: () => this.confirmPayment(null), widget: this.createForm() };
     }
@@ -167,7 +165,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   private next(): void {
-    if (this.inProgress || !this.checkProcessDate()) return;
+    if (!this.checkProcessDate()) return;
     const options = getCredentialOptions(this, this.confirmation);
     this.credential.run(this.passwordInput, (password) => this.confirmPayment(password), options);
   }
@@ -178,16 +176,11 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   private async confirmPayment(confirmationPassword: string | null): Promise<void> {
-    if (this.inProgress || !this.canWrite()) return;
     if (this.passwordInput && isBlank(confirmationPassword)) {
       this.notificationHandler.showError(message('PAYMENTS.error.noTransactionPassword'));
       return;
     }
-    this.inProgress = true;
-    const hasCard = !this.needsCardAgain() || (await this.readCardAgain());
-    // While the card was being read, the user may have opened another page.
-    if (hasCard && this.canWrite()) await this.send(confirmationPassword);
-    else this.inProgress = false;
+    if (!this.needsCardAgain() || (await this.readCardAgain())) await this.send(confirmationPassword);
   }
 
   private needsCardAgain(): boolean {
@@ -200,76 +193,50 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     this.primary.setVisible(false);
     this.layout.showAfterAll(this);
     this.notificationHandler.showError(message('PAYMENTS.error.challengeExpired'));
-    const token = await NfcHelper.getInstance().startExternalAuthentication({
-      waitForTag: true,
-      popup: true,
-    });
+    const read = () => NfcHelper.getInstance().startExternalAuthentication({ waitForTag: true, popup: true });
+    const token = await this.loadForWrite(read, {});
     this.challenge = token?.challenge ?? null;
     return token !== null;
   }
 
   private async send(confirmationPassword: string | null): Promise<void> {
     const { actionFields, challenge, confirmation } = this;
-    const subject = describeSubject(confirmation);
     const dayBegin = DateHelper.getPresetPeriod(Period.TODAY).begin ?? null;
-    const sent: SentPayment = { confirmation, subject, dayBegin, page: this, ending: null };
     const additions = { comments: actionFields?.getComments() ?? '', date: actionFields?.getDate() ?? null };
     const order = { ...confirmation, ...additions, challenge, confirmationPassword };
+    const remember = (ending: SentPayment['ending']) => {
+      this.sent = { confirmation, dayBegin, ending };
+      sentPayments.set(this.entry, this.sent);
+      this.entry.wasSent = true;
+    };
     NfcHelper.stop();
-    this.remember(sent);
     try {
-      sent.ending = await moveMoney(this, sendConfirmed, order, {
+      const ending = await moveMoney(this, sendConfirmed, order, {
         isOnce: Boolean(confirmation.kind ?? confirmation.ticket),
         findObstacle: () => findObstacle(confirmation),
-        lateNotice: ({ text }) => text,
-        subject,
-        onUnknown() {
-          sent.ending = 'unknown';
-          sent.page.showUnknown();
+        onUnknown: () => {
+          remember('unknown');
+          this.showUnknown();
         },
       });
+      remember(ending);
+      await this.conclude(ending);
     } catch (error) {
-      if (!sent.ending) sent.page.askAgain();
       if (!this.cardReauthenticated || !isInvalidPassword(error)) throw error;
       this.notificationHandler.showError(message('PAYMENTS.error.invalidCredentialsRestartPayment'));
-      return;
     }
-    await sent.page.conclude(sent.ending);
   }
 
-  private remember(sent: SentPayment | null): void {
-    this.sent = sent;
-    sentPayments.set(this.entry, sent);
-  }
-
-  /** Lets the user confirm again after the server has refused the payment. */
-  private askAgain(): void {
-    this.remember(null);
-    if (this.inProgress) {
-      this.inProgress = false;
-      return;
-    }
-    // The page was rebuilt while the payment was in flight, and has no form yet.
-    this.widget?.replaceChildren(elementOf(this.createForm()));
-    if (this.layout.isTurnOf(this)) ScriptBridge.refreshScroll(true);
-  }
-
-  private async conclude(ending: Ending): Promise<void> {
+  private async conclude({ status, text, needsNotice, isChangeOnly, destination }: Ending): Promise<void> {
     const { navigation, notificationHandler } = this;
-    const { status, text, needsNotice, isChangeOnly, destination } = ending;
     const { kind, isReceiving } = this.confirmation;
     this.layout.showAfterAll(this);
     if (kind) navigation.markKeptPagesForUpdate();
     if (!isChangeOnly) navigation.releaseKeptPages(this);
-    const outcome = { ...this.describe(destination), status, title: text };
-    if (!this.layout.isTurnOf(this)) {
-      showOutcome(this, this.credential, outcome);
-      return;
-    }
     clearHandOver();
     // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.
     const offer = !isReceiving && !isChangeOnly && this.credential.offerToStorePassword();
-    showOutcome(this, this.credential, outcome);
+    showOutcome(this, this.credential, { ...this.describe(destination), status, title: text });
     if (offer) await this.wait(offer);
     if (needsNotice) notificationHandler.deferToNextPage().showInfo(text);
     this.goTo(destination);
@@ -283,12 +250,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   private getOutcome({ ending }: SentPayment): Outcome {
     if (ending === 'unknown') return getUnknownOutcome(this.describeUnknown());
-    if (ending) return { ...this.describe(ending.destination), status: ending.status, title: ending.text };
-    return {
-      ...this.describe(null),
-      status: CircleStatus.WAITING,
-      title: message('DEVICES.operationPending'),
-    };
+    return { ...this.describe(ending.destination), status: ending.status, title: ending.text };
   }
 
   private describeUnknown(): Omit<Outcome, 'status' | 'title'> {
@@ -318,7 +280,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     return {
       amount: formatTotal(confirmation),
       ...describeParties(confirmation),
-      subject: this.sent?.subject,
+      name: getPaymentName(confirmation),
       next: destination && new ActionButton({ key, onTap }),
       leave: () => this.leaveFlow(),
     };

@@ -25,7 +25,7 @@ function getPayerOptions(page: Page, confirmation: Confirmation): Authentication
     sendMediumLabel: (medium) =>
       message(medium === SendMediumEnum.EMAIL ? 'UI.sendOtp.EMAIL_TO_PAYER' : 'UI.sendOtp.SMS_TO_PAYER'),
     sendOtpHandler: async (medium) => {
-      await page.write(PosApi.receivePaymentOtp, { medium, performPayment }, { lateNotice: null });
+      await page.write(PosApi.receivePaymentOtp, { medium, performPayment });
       return formatter().formatDisplayName(confirmation.paymentData?.fromUser);
     },
     deviceHandler: getPayerDeviceHandler(confirmation),

@@ -1,12 +1,11 @@
 import { Icon } from '@/client/model/Icon';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
+import { nameMoney } from '@/client/ui/frames/nameMoney';
 import { getARate, getDRate, getPreviousDRate, getTransferDRate } from '@/client/utils/compatibility/banking';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
-import type { Subject } from '@/client/utils/Subject';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
@@ -73,14 +72,14 @@ function describeParty({ preview, paymentData, isReceiving, isSelf, mode }: Conf
   };
 }
 
-/** Names the payment in notices on other pages. */
-export function describeSubject(confirmation: Confirmation): Subject {
-  const { subject, preview, isReceiving } = confirmation;
-  if (subject) return subject;
-  const name = describeParty(confirmation)?.name;
+/** Names the payment on other pages. */
+export function getPaymentName(confirmation: Confirmation): string {
+  const { name, preview, isReceiving } = confirmation;
+  if (name) return name;
+  const other = describeParty(confirmation)?.name;
   const account = firstPresent(preview?.payment?.toName, formatter().formatName(preview?.toAccount?.type));
-  const party = typeof name === 'string' ? name : account;
-  return createMoneySubject(formatTotal(confirmation), isReceiving ? { from: party } : { to: party });
+  const party = typeof other === 'string' ? other : account;
+  return nameMoney(formatTotal(confirmation), isReceiving ? { from: party } : { to: party });
 }
 
 export function createDetails({ preview, currency, paymentType, isReceiving }: Confirmation): Content[] {

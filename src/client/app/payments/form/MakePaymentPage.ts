@@ -4,8 +4,8 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
-import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
+import { nameMoney } from '@/client/ui/frames/nameMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -89,7 +89,6 @@ export class MakePaymentPage extends AbstractPaymentPage {
 
   protected override async createWidget(): Promise<PageContent> {
     withdrawHandOver();
-    if (this.entry.wasSent) return this.leadBack();
     this.party = selectedParty.take(this);
     const [ticket, url] = ['ticket', 'url'].map((key) => this.parameters.getText(key));
     if (ticket) return this.confirmTicket(ticket);
@@ -203,7 +202,6 @@ export class MakePaymentPage extends AbstractPaymentPage {
     if (request) return this.sendRequest(fields, { ...payment, ...request.getValues() });
     if (scheduling && !scheduling.validate()) return;
     const preview = await this.preview(scheduling?.writeScheduling(payment) ?? payment);
-    if (!this.layout.isTurnOf(this)) return;
 
     const parameters = this.parameters.copy();
     if (this.to !== 'self') parameters.remove('isSelf');
@@ -221,14 +219,13 @@ export class MakePaymentPage extends AbstractPaymentPage {
 
   private preview(payment: PerformPayment): Promise<PaymentPreview> {
     const owner = 'self';
-    const options = { lateNotice: null };
     if (!this.isExternal) {
       const isEasyInvoice = this.invoice !== null;
-      return this.write(sendPaymentPreview, { owner, performPayment: payment, isEasyInvoice }, options);
+      return this.load(sendPaymentPreview, { owner, performPayment: payment, isEasyInvoice });
     }
     const { principalType: toPrincipalType, principal: toPrincipalValue } = this.party ?? {};
     const performExternalPayment = { ...payment, toPrincipalType, toPrincipalValue };
-    return this.write(ExternalPaymentsApi.previewExternalPayment, { owner, performExternalPayment }, options);
+    return this.load(ExternalPaymentsApi.previewExternalPayment, { owner, performExternalPayment });
   }
 
   private async sendRequest(
@@ -238,15 +235,13 @@ export class MakePaymentPage extends AbstractPaymentPage {
     const title = message('TRANSACTIONS.successfulPaymentRequest');
     const amount = formatMoney(typeData.currency, sendPaymentRequest.amount);
     const party = this.describeParty(type);
-    const subject = createMoneySubject(amount, { from: party.name });
-    const sent = { amount, party, subject, leave: () => this.cancel() };
+    const name = nameMoney(amount, { from: party.name });
+    const sent = { amount, party, name, leave: () => this.cancel() };
     const { id, kind } = await moveMoney(
       this,
       PaymentRequestsApi.sendPaymentRequest,
       { owner: 'self', sendPaymentRequest },
       {
-        lateNotice: title,
-        subject,
         hasResult: (request) => Boolean(request.id),
         onUnknown: () => {
           this.navigation.releaseKeptPages(this);

@@ -83,8 +83,7 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
   /** @param isSkipped the form was never shown */
   protected async send(fields: PaymentTypeFields, isSkipped = false): Promise<void> {
     const performPayment = fields.getPayment(this.payerKey);
-    const preview = await this.write(PosApi.previewReceivePayment, { performPayment }, { lateNotice: null });
-    if (!this.layout.isTurnOf(this)) return;
+    const preview = await this.load(PosApi.previewReceivePayment, { performPayment });
     paymentToConfirm.give({
       preview,
       currency: fields.typeData.currency,

@@ -1,9 +1,9 @@
 import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -23,7 +23,7 @@ export class TransactionFeedbackAddIgnoredUserPage extends Page {
     );
     const add = new ActionButton({
       key: 'REFERENCES.add',
-      onTap: () => afterLookUps(() => this.add(user.getValue())),
+      onTap: () => UploadHandler.runAfterUploads(() => this.add(user.getValue())),
     });
     return column(new FormPanel(user), new ActionPanel(add).addFormStyle('mediumSpace'));
   }

@@ -35,11 +35,7 @@ export class TransactionFeedbackIgnoredUsersListPage extends Page {
   }
 
   private async remove({ id = '' }: User): Promise<void> {
-    await this.write(
-      PaymentFeedbacksApi.removePaymentFeedbackIgnoredUser,
-      { user: 'self', ignored: id },
-      { lateNotice: null },
-    );
+    await this.write(PaymentFeedbacksApi.removePaymentFeedbackIgnoredUser, { user: 'self', ignored: id });
     await this.loadUsers();
   }
 }

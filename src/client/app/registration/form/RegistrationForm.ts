@@ -7,7 +7,6 @@ import { isUnreadableField, refusesFields } from '@/client/utils/errorQueries';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Actor } from '@/client/utils/store/Actor';
-import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AgreementsList } from '@/client/widgets/confirmation/AgreementsList';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
@@ -16,7 +15,6 @@ import { RecaptchaField } from '@/client/widgets/confirmation/captcha/RecaptchaF
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
@@ -65,7 +63,6 @@ export class RegistrationForm extends AbstractWidget {
   );
   protected readonly inputs: PageInputs;
   private readonly fieldsView: HTMLElement;
-  private readonly mapTurn: Turn;
   private upload: Upload | null = null;
   private securityQuestion: SecurityQuestionSection | null = null;
   private passwords: PasswordsSection | null = null;
@@ -82,7 +79,6 @@ export class RegistrationForm extends AbstractWidget {
   ) {
     super();
     this.inputs = page.inputs;
-    this.mapTurn = page.createTurn();
     const text = options.instructionText ?? '';
     this.fieldsView = createBlock('', !isBlank(text) && pageHint(text), this.container);
     this.initWidget(createBlock('', this.fieldsView));
@@ -138,9 +134,7 @@ export class RegistrationForm extends AbstractWidget {
 
   /** Calls the handler with the user, once the captcha or credential was entered and the uploads have ended. */
   submit(handler: UserHandler): void {
-    // Ignore taps while the user is being sent: a second tap would first look up the address on the map, and could then
-    // send the user again.
-    if (this.page.canWrite()) void afterLookUps(() => this.confirmAndSubmit(handler));
+    void UploadHandler.runAfterUploads(() => this.confirmAndSubmit(handler));
   }
 
   private confirmAndSubmit(handler: UserHandler): void {
@@ -257,7 +251,7 @@ export class RegistrationForm extends AbstractWidget {
       built && !isBlank(recaptchaToken) ? { ...built, captcha: { response: recaptchaToken ?? null } } : built;
     const address = user?.addresses?.[0];
     if (!address || !this.options.data?.addressConfiguration?.useMap) return user;
-    const location = await this.mapTurn.renew().wait(locateAddress(address), true);
+    const location = await this.page.loadForWrite(locateAddress, address);
     return { ...user, addresses: [{ ...address, location }] };
   }
 

@@ -1,5 +1,4 @@
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
-import type { WriteOptions } from '@/client/ui/PageWriter';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -21,10 +20,6 @@ interface Named {
   readonly hint: PlainKey;
   rename(name: string): Promise<unknown>;
 }
-
-const keepName = (name: string): WriteOptions<void> => ({
-  keep: (_, { userId }) => Configuration.setDeviceName(name, userId),
-});
 
 /** Renames this phone as a trusted device or, if it isn't one, renames the phone's PIN. */
 export class ChangeDeviceNamePage extends Page {
@@ -60,8 +55,7 @@ export class ChangeDeviceNamePage extends Page {
         hint: key
           ? 'CONFIGURATION.changeDeviceNamePinTrustedHint'
           : 'CONFIGURATION.changeDeviceNameTrustedHint',
-        rename: (name) =>
-          this.write(DevicesApi.updateDevice, { id, deviceEdit: { ...device, name } }, keepName(name)),
+        rename: (name) => this.write(DevicesApi.updateDevice, { id, deviceEdit: { ...device, name } }),
       };
     }
     if (!key) throw new PageNotAvailableException('This phone has no PIN and is not trusted');
@@ -69,8 +63,7 @@ export class ChangeDeviceNamePage extends Page {
     return {
       name: pin?.name,
       hint: 'CONFIGURATION.changeDeviceNamePinHint',
-      rename: (name) =>
-        this.write(DevicePinsApi.updateDevicePin, { key, devicePinEdit: { ...pin, name } }, keepName(name)),
+      rename: (name) => this.write(DevicePinsApi.updateDevicePin, { key, devicePinEdit: { ...pin, name } }),
     };
   }
 
@@ -78,6 +71,7 @@ export class ChangeDeviceNamePage extends Page {
     this.notificationHandler.hideNotice();
     const name = this.name.getText().trim() || DeviceHelper.getDeviceModel();
     await named.rename(name);
+    Configuration.setDeviceName(name);
     this.backWithInfo(message('CONFIGURATION.deviceNameSaved'));
   }
 }

@@ -79,8 +79,8 @@ export class ManageFingerprintPage extends Page {
       text: getText(usage),
       description: getText(`${usage}_DESCRIPTION`),
       onTap: async () => {
-        await FingerprintHelper.removeStoredPassword(use);
-        reloadWithNotice(this, getText('REMOVED'));
+        await this.wait(FingerprintHelper.removeStoredPassword(use));
+        reloadWithNotice(getText('REMOVED'));
       },
     };
   }

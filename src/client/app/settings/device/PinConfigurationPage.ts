@@ -190,7 +190,7 @@ export class PinConfigurationPage extends Page {
       await (this.asksCredential ? this.validate() : this.save());
     } catch (error) {
       if (this.token && isStatus(error, ResponseHttpStatus.FORBIDDEN)) return this.replaceToken();
-      if (this.layout.isTurnOf(this)) this.restart();
+      this.restart();
       throw error;
     }
   }
@@ -236,11 +236,8 @@ export class PinConfigurationPage extends Page {
   private async remove(): Promise<void> {
     const key = this.formerPin?.principal ?? '';
     const devicePinRemoveParams = this.credential?.getCredential() ?? {};
-    await this.write(
-      unlessGone(DevicePinsApi.deleteDevicePin),
-      { key, devicePinRemoveParams },
-      { keep: (_, { userId }) => Configuration.setPinResult(null, userId) },
-    );
+    await this.write(unlessGone(DevicePinsApi.deleteDevicePin), { key, devicePinRemoveParams });
+    Configuration.setPinResult(null);
     this.tellOnNextPage('PIN.pinRemoved');
     this.navigation.back({ anchors: ['SECURITY_SETTINGS', 'USER_CONFIGURATION'] });
   }
@@ -287,7 +284,7 @@ export class PinConfigurationPage extends Page {
   }
 }
 
-function keepPin(pin: PinResult, { userId }: Actor): Promise<boolean> {
-  Configuration.disablePinPrompt(userId);
-  return Configuration.setPinResult(pin, userId);
+function keepPin(pin: PinResult): Promise<boolean> {
+  Configuration.disablePinPrompt();
+  return Configuration.setPinResult(pin);
 }

@@ -99,10 +99,7 @@ export class TrustedDeviceActivationPage extends Page {
     const { activationResult, dataForSendingOtp = {} } = await this.write(
       CompatibilityHelper.loadActivationData,
       { userAgentId: DeviceHelper.getDeviceId(), ...describeDevice() },
-      {
-        lateNotice: null,
-        keepSecret: ({ activationResult }, asker) => activationResult && keepTrust(activationResult, asker),
-      },
+      { keepSecret: ({ activationResult }) => activationResult && keepTrust(activationResult) },
     );
     if (activationResult) {
       this.tellActivated();
@@ -129,8 +126,6 @@ export class TrustedDeviceActivationPage extends Page {
 
   private async askForCode(choice: SendActivationCode): Promise<void> {
     this.notificationHandler.hideNotice();
-    // The user had sent a code already, and has logged in again before the response came.
-    if (Configuration.getSettings().deviceActivation) return this.goOn();
     await this.requestActivation(choice);
     const spamHint = choice.medium === SendMediumEnum.EMAIL ? message('CONFIGURATION.checkSpamFolder') : '';
     const code = this.inputs.registerField(createCodeField(), 'code');
@@ -153,7 +148,7 @@ export class TrustedDeviceActivationPage extends Page {
       ).addFormStyle('smallSpace'),
     );
     step.classList.add('codeStep');
-    if (this.layout.isTurnOf(this)) this.showCodeStep(step);
+    this.showCodeStep(step);
   }
 
   /** Null removes the field for the code, and asks again how the code is to be sent. */
@@ -201,17 +196,12 @@ export class TrustedDeviceActivationPage extends Page {
 
   private async requestActivation(choice: SendActivationCode): Promise<void> {
     const sendActivationCodeRequest = { ...choice, ...describeDevice() };
-    this.sent = await this.write(
-      DevicesApi.sendDeviceActivationCode,
-      { sendActivationCodeRequest },
-      { lateNotice: null },
-    );
+    this.sent = await this.write(DevicesApi.sendDeviceActivationCode, { sendActivationCodeRequest });
   }
 
   private async activate(proof: DeviceActivation): Promise<void> {
-    const lateNotice = message('DEVICES.deviceActivated');
     try {
-      await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret: keepTrust });
+      await this.write(CompatibilityHelper.activateDevice, proof, { keepSecret: keepTrust });
     } catch (error) {
       // If only the response was lost, this request is used up: the next code or approval needs a new one.
       if (!isUndone(error)) this.sent = {};
@@ -251,12 +241,12 @@ export class TrustedDeviceActivationPage extends Page {
   }
 }
 
-function keepTrust(result: ActivationResult, asker: Actor): Promise<boolean> {
-  const data = asker.isHere() && Configuration.getDataForUser();
+function keepTrust(result: ActivationResult): Promise<boolean> {
+  const data = Configuration.getDataForUser();
   if (data) JsonHelper.setBoolean(data, 'scanQr', true);
-  Configuration.disableTrustedDevicePrompt(asker.userId);
-  if (mayLogInByDevice()) setAutoLogin(true, asker);
-  return Configuration.setDeviceActivation(result, asker.userId);
+  Configuration.disableTrustedDevicePrompt();
+  if (mayLogInByDevice()) setAutoLogin(true);
+  return Configuration.setDeviceActivation(result);
 }
 
 function describeDevice(): { name: string; pinId?: string } {

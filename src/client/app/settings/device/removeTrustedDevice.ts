@@ -2,7 +2,6 @@ import { HandOver } from '@/client/model/HandOver';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
-import type { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { DevicesApi } from '@/rest/api/access/DevicesApi';
@@ -22,17 +21,14 @@ export async function removeTrustedDevice(
   confirmationPassword: string | null,
   onDone: (notice: string) => void,
 ): Promise<void> {
-  let isLoggedInByDevice = false;
-  const keep = (_: unknown, { userId }: Actor) => {
-    isLoggedInByDevice = Configuration.getSettings().loginWithTrustedDeviceMode;
-    Configuration.clearTrustedDevice(userId);
-  };
   await page.write(
     unlessGone(DevicesApi.deleteDevice),
     { id: getTrustedDeviceId() ?? '', confirmationPassword },
     // The page that asks for the credential doesn't show whether the phone is trusted: the page before it does.
-    confirmationPassword === null ? { keep } : { keep, checkAt: shell().navigation.getPreviousPlace() },
+    confirmationPassword === null ? {} : { checkAt: shell().navigation.getPreviousPlace() },
   );
+  const isLoggedInByDevice = Configuration.getSettings().loginWithTrustedDeviceMode;
+  Configuration.clearTrustedDevice();
   removalInput.clear();
   if (isLoggedInByDevice) LoggedUser.logout();
   else if (Configuration.isTrustedDeviceActivationRequired()) shell().navigation.open('LOAD_GENERAL_DATA');

@@ -1,6 +1,5 @@
 import { isDeviceLoginAccepted } from '@/client/utils/access/loginAnswer';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
-import type { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 
 /** The name under which the server lists this phone's PIN, and the phone itself once it's trusted. */
@@ -17,9 +16,7 @@ export function mayLogInByDevice(): boolean {
   return Configuration.isPersonalDevice() && isDeviceLoginAccepted();
 }
 
-/** After a logout, the automatic login isn't switched on any more: the next start would undo the logout. */
-export function setAutoLogin(isOn: boolean, asker: Actor): void {
-  if (isOn && !asker.isHere()) return;
-  Configuration.setLoginWithTrustedDeviceMode(isOn, asker.userId);
-  Configuration.setAutoLoginWithTrustedDevice(isOn, asker.userId);
+export function setAutoLogin(isOn: boolean): void {
+  Configuration.setLoginWithTrustedDeviceMode(isOn);
+  Configuration.setAutoLoginWithTrustedDevice(isOn);
 }

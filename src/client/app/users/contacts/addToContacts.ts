@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { getLateNotices } from '@/client/ui/notices/getLateNotices';
+import { showNews } from '@/client/ui/notices/showNews';
 import type { Page } from '@/client/ui/Page';
 import { addContact } from '@/client/utils/compatibility/contacts';
 import { isStatus } from '@/client/utils/errorQueries';
@@ -26,9 +26,7 @@ export async function addToContacts(
   else await saveNewContact(page, { userId }, display, onAdded);
 }
 
-/**
- * Adds the contact and shows the outcome. `onAdded` runs only if the page is still open, and may open another one.
- */
+/** Adds the contact and shows the outcome. `onAdded` may open another page. */
 export async function saveNewContact(
   page: Page,
   request: RequestOf<typeof addContact>,
@@ -36,8 +34,7 @@ export async function saveNewContact(
   onAdded: () => void,
 ): Promise<void> {
   const { notices, navigation } = shell();
-  const success = message('USERS.contactAdded', display);
-  const isAdded = await page.write(addContact, request, { lateNotice: success }).catch((error: unknown) => {
+  const isAdded = await page.write(addContact, request).catch((error: unknown) => {
     // Old servers respond with this status also if the user may not be added.
     if (isOlderThan(11, 0) && isStatus(error, ResponseHttpStatus.NOT_FOUND)) return false;
     throw error;
@@ -47,7 +44,6 @@ export async function saveNewContact(
     return;
   }
   navigation.markKeptPagesForUpdate();
-  if (navigation.getCurrentPage() !== page) return;
   onAdded();
-  getLateNotices().showInfo(success);
+  showNews(message('USERS.contactAdded', display));
 }

@@ -32,8 +32,7 @@ export class UserAgreementsPage extends Page {
   }
 
   private async save(agreements: string[]): Promise<void> {
-    const saved = message('AGREEMENTS.agreementsSaved');
-    await this.write(AgreementsApi.acceptOptionalAgreements, { agreements }, { lateNotice: saved });
-    reloadWithNotice(this, saved);
+    await this.write(AgreementsApi.acceptOptionalAgreements, { agreements });
+    reloadWithNotice(message('AGREEMENTS.agreementsSaved'));
   }
 }

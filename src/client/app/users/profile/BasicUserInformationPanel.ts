@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
-import { nameMember } from '@/client/ui/nameMember';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -13,8 +12,7 @@ import { ProfileSection } from './ProfileSection';
 
 export class BasicUserInformationPanel extends ProfileSection {
   constructor(user: UserProfile, isEditable: boolean) {
-    const parameters = Parameters.of({ id: user.id, memberName: nameMember(user) });
-    const onTap = () => shell().navigation.open('EDIT_USER', parameters);
+    const onTap = () => shell().navigation.open('EDIT_USER', Parameters.ofIds(user.id));
     super({
       title: message('USERS.basicInformation'),
       icon: Icon.PROFILE,

@@ -38,8 +38,7 @@ export class ViewUserProfilePage extends Page {
       user,
       userId,
       anchor,
-      addContact: () =>
-        addToContacts(this, userId, user.display ?? '', () => this.layout.reloadIfCurrent(this)),
+      addContact: () => addToContacts(this, userId, user.display ?? '', () => this.layout.reload()),
       removeContact: () => this.removeContact(user),
     };
     const widget = column(
@@ -94,16 +93,11 @@ export class ViewUserProfilePage extends Page {
 
   private async removeContact({ contact, display }: UserProfile): Promise<void> {
     this.navigation.markKeptPagesForUpdate();
-    const success = message('USERS.contactRemoved', display);
-    const isRemoved = await this.write(
-      removeContact,
-      { contactId: contact?.id ?? '', userId: this.userId },
-      { lateNotice: (removed) => (removed ? success : null) },
-    );
-    if (!isRemoved) return;
+    const request = { contactId: contact?.id ?? '', userId: this.userId };
+    if (!(await this.write(removeContact, request))) return;
     this.parameters.remove('contactId');
-    this.notificationHandler.deferToNextPage().showInfo(success);
+    this.notificationHandler.deferToNextPage().showInfo(message('USERS.contactRemoved', display));
     if (this.navigation.getPreviousAnchor() === 'CONTACT_SEARCH') this.navigation.back();
-    else this.layout.reloadIfCurrent(this);
+    else this.layout.reload();
   }
 }

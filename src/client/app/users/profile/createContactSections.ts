@@ -2,7 +2,6 @@ import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { nameMember } from '@/client/ui/nameMember';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -31,7 +30,7 @@ type Open = (
 export function createContactSections(user: UserProfile, userId: string): ProfileSection[] {
   const rights = user.permissions?.profile ?? {};
   const open: Open = (anchor, values) =>
-    shell().navigation.open(anchor, Parameters.of({ userId, ...values, memberName: nameMember(user) }));
+    shell().navigation.open(anchor, Parameters.of({ userId, ...values }));
   return present(
     [createPhones, createAddresses, createPublicContacts].map((create) => create(user, rights, open)),
   );
@@ -102,17 +101,12 @@ function createPublicContacts(user: UserProfile, rights: ProfileRights, open: Op
   });
   for (const contact of contactInfos) {
     const edit = () => open('EDIT_CONTACT_INFO', { id: contact.id });
-    addPublicContact(section.box, contact, rights.manageContactInfos && edit, nameMember(user));
+    addPublicContact(section.box, contact, rights.manageContactInfos && edit);
   }
   return section;
 }
 
-function addPublicContact(
-  box: DetailsBox,
-  contact: PublicContact,
-  edit: Optional<() => void>,
-  memberName: string | undefined,
-): void {
+function addPublicContact(box: DetailsBox, contact: PublicContact, edit: Optional<() => void>): void {
   const { name = '', image, address, landLinePhone, mobilePhone, email } = contact;
   const thumbnail = image && createThumbnail(image, name);
   const head = createBlock(
@@ -133,7 +127,7 @@ function addPublicContact(
   thumbnail?.classList.toggle('circlePicture-spaced', box.getInfoBoxSize() === 1);
   for (const operation of contact.operations ?? []) {
     const scope = operation.scope ?? OperationScopeEnum.CONTACT_INFO;
-    const run = () => OperationsHelper.launchFromButton(operation, contact.id, scope, memberName);
+    const run = () => OperationsHelper.launchFromButton(operation, contact.id, scope);
     box.addRow(new LabelField(operation.label), null, {
       icon: Icon.RUN,
       action: run,

@@ -6,7 +6,6 @@ import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { nameMember } from '@/client/ui/nameMember';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canRemoveContact } from '@/client/utils/compatibility/contacts';
 import {
@@ -68,11 +67,9 @@ export function getProfileActions(profile: ViewedProfile): (MenuEntry | ActionBu
     getContactEntry(profile),
     ...(LoggedUser.isCurrentUser(userId) ? [] : getEntriesForOthers(profile)),
     ...(permissions.records ?? []).map((records) => getRecordsEntry(records, user)),
-    ...getOperationButtons(user.contact?.operations, user.contact?.id, OperationScopeEnum.CONTACT, user),
-    ...getOperationButtons(permissions.operations, user.id, OperationScopeEnum.USER, user),
-    ...(permissions.wizards ?? []).map((wizard) =>
-      WizardsHelper.createButton(wizard, userId, nameMember(user)),
-    ),
+    ...getOperationButtons(user.contact?.operations, user.contact?.id, OperationScopeEnum.CONTACT),
+    ...getOperationButtons(permissions.operations, user.id, OperationScopeEnum.USER),
+    ...(permissions.wizards ?? []).map((wizard) => WizardsHelper.createButton(wizard, userId)),
   ]);
 }
 
@@ -81,10 +78,9 @@ function getOperationButtons(
   operations: readonly CustomOperation[] | undefined,
   contextId: string | undefined,
   scope: OperationScopeEnum,
-  user: User,
 ): ActionButton[] {
   return (operations ?? []).map((operation) =>
-    OperationsHelper.createOperationButton(operation, contextId, operation.scope ?? scope, nameMember(user)),
+    OperationsHelper.createOperationButton(operation, contextId, operation.scope ?? scope),
   );
 }
 

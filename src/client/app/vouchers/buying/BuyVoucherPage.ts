@@ -11,7 +11,6 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { column } from '@/client/widgets/forms/column';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
@@ -45,7 +44,9 @@ export class BuyVoucherPage extends Page {
     const next = new ActionButton({
       key: input || !isOlderThan(15, 0) ? 'GENERAL.next' : 'VOUCHERS.submit',
       onTap: () =>
-        afterLookUps(() => this.credential.run(input, (password) => this.submit(data, form, password))),
+        UploadHandler.runAfterUploads(() =>
+          this.credential.run(input, (password) => this.submit(data, form, password)),
+        ),
     });
     return column(
       this.credential.around(
@@ -75,6 +76,7 @@ export class BuyVoucherPage extends Page {
     const total = JsonHelper.getBigDecimal(buyVoucher, 'amount')?.multiply(Decimal.of(buyVoucher.count ?? 1));
     return purchase(this, {
       credential: this.credential,
+      title: getVoucherTitle(data.type),
       total: formatMoney(data.account?.currency, total),
       order: { buyVoucher },
       input: getConfirmationPasswordInput(data),
@@ -87,11 +89,9 @@ export class BuyVoucherPage extends Page {
     const { isSending } = this;
     const voucherUploads = getFilesAndImages(form.voucherFields?.getCustomValues());
     const paymentUploads = getFilesAndImages(form.paymentFields?.getCustomValues());
-    const quietly = { lateNotice: null };
     const preview = await (isSending
-      ? this.write(VouchersApi.previewSendVoucher, { user: 'self', sendVoucher: form.getSendBody() }, quietly)
-      : this.write(VouchersApi.previewBuyVouchers, { user: 'self', buyVoucher: form.getBuyBody() }, quietly));
-    if (!this.layout.isTurnOf(this)) return;
+      ? this.load(VouchersApi.previewSendVoucher, { user: 'self', sendVoucher: form.getSendBody() })
+      : this.load(VouchersApi.previewBuyVouchers, { user: 'self', buyVoucher: form.getBuyBody() }));
     purchaseToConfirm.give({ preview, isSending, data, voucherUploads, paymentUploads });
     this.navigation.open('BUY_VOUCHER_PREVIEW');
   }

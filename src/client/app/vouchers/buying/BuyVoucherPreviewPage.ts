@@ -47,7 +47,7 @@ export class BuyVoucherPreviewPage extends Page {
     const order = isSending ? { sendVoucher } : { buyVoucher };
     const total = formatTotal(preview);
     const confirm = (confirmationPassword: string | null) =>
-      purchase(this, { credential, total, order, input, confirmationPassword, replacesPage: true });
+      purchase(this, { credential, title, total, order, input, confirmationPassword, replacesPage: true });
     const next = new ActionButton({
       key: input ? 'GENERAL.next' : submitKey,
       onTap: () => credential.run(input, confirm),

@@ -17,6 +17,7 @@ import { moveVoucherMoney, type VoucherMove } from '../moveVoucherMoney';
 
 export interface Purchase {
   readonly credential: CredentialStep;
+  readonly title: string | null;
   /** The total amount to pay. */
   readonly total: string;
   readonly order: { readonly buyVoucher: BuyVoucher } | { readonly sendVoucher: SendVoucher };
@@ -29,12 +30,13 @@ export interface Purchase {
 /** Buys or sends vouchers, offers to store the password, and opens the voucher or the list of open vouchers. */
 export function purchase(
   page: Page,
-  { credential, total, order, input, confirmationPassword, replacesPage }: Purchase,
+  { credential, title, total, order, input, confirmationPassword, replacesPage }: Purchase,
 ): Promise<void> {
   const common = { user: 'self', confirmationPassword };
   const email = 'sendVoucher' in order ? (order.sendVoucher.email ?? '') : '';
   const move: VoucherMove<VoucherPurchase> = {
     credential,
+    voucher: title,
     amount: total,
     checkIn: ['VIEW_VOUCHERS', 'VIEW_OPEN'],
     describe({ vouchers = [], voucherStatus }) {

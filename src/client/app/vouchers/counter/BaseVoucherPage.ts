@@ -1,7 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
-import { createMoneySubject } from '@/client/ui/frames/createMoneySubject';
-import { loadBeforeMove } from '@/client/ui/frames/moveMoney';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
@@ -20,7 +18,6 @@ import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { Optional } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { column } from '@/client/widgets/forms/column';
@@ -82,7 +79,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
   }
 
   protected override async createWidget(): Promise<PageContent> {
-    const data = this.entry.wasSent ? null : await this.loadData();
+    const data = await this.loadData();
     if (!data) return this.leadBack();
     const { type, amount } = this.getPreview(data) ?? {};
     this.header = type?.image ? createVoucherHeader(type.image.url, getVoucherTitle(type)) : null;
@@ -129,18 +126,18 @@ export abstract class BaseVoucherPage<Data> extends Page {
 
   protected previewRedeem(redeemVoucher: RedeemVoucher | null): Promise<RedeemPreview> {
     const { user, token } = this;
-    return this.write(VouchersApi.previewVoucherRedeem, { user, token, redeemVoucher }, { lateNotice: null });
+    return this.load(VouchersApi.previewVoucherRedeem, { user, token, redeemVoucher });
   }
 
   protected previewTopup(topUpVoucher: TopUpVoucher): Promise<TopUpPreview> {
     const { user, token } = this;
-    return this.write(VouchersApi.previewVoucherTopUp, { user, token, topUpVoucher }, { lateNotice: null });
+    return this.load(VouchersApi.previewVoucherTopUp, { user, token, topUpVoucher });
   }
 
   protected async redeem(body: RedeemVoucher, amount: string): Promise<void> {
     const { user, token } = this;
     // If the voucher was redeemed meanwhile, say so here: the refusal of the redemption itself may be that of a copy.
-    await this.loadNow(VouchersApi.getVoucherDataForRedeem, amount);
+    await this.loadForWrite(VouchersApi.getVoucherDataForRedeem, { user, token });
     const redeemVoucher = [body.amount, getPaymentCustomValues(body), body.pin].some(hasContent)
       ? body
       : null;
@@ -158,20 +155,15 @@ export abstract class BaseVoucherPage<Data> extends Page {
   ): Promise<void> {
     const { user, token } = this;
     // Two phones may activate the same blank voucher: the second would pay for it again.
-    if (isActivation && !(await this.loadNow(VouchersApi.getVoucherDataForTopUp, amount)).isActivation)
-      throw new PaymentException(message('VOUCHERS.error.topupAlreadyActivated'));
+    const now =
+      isActivation && (await this.loadForWrite(VouchersApi.getVoucherDataForTopUp, { user, token }));
+    if (now && !now.isActivation) throw new PaymentException(message('VOUCHERS.error.topupAlreadyActivated'));
     const topUpVoucher = Object.values(body).some(hasContent) ? body : null;
     const request = { user, token, topUpVoucher, confirmationPassword };
     return this.move(VouchersApi.topUpVoucher, request, amount, ({ id }) => ({
       text: message('VOUCHERS.topupDone'),
       openNext: () => this.navigation.replace('VOUCHER_TRANSACTION', Parameters.ofIds(id)),
     }));
-  }
-
-  /** Another phone may have used the voucher meanwhile. */
-  private loadNow<Now>(call: Call<{ user: string; token: string }, Now>, amount: string): Promise<Now> {
-    const { user, token } = this;
-    return loadBeforeMove(this, call, { user, token }, createMoneySubject(amount));
   }
 
   private async move<Request>(
@@ -183,6 +175,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     try {
       await moveVoucherMoney(this, call, request, {
         credential: this.credential,
+        voucher: this.token,
         amount,
         hasResult: ({ id, voucherId }) => Boolean(id ?? voucherId),
         describe,
@@ -199,7 +192,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     const submitKey = this.getSubmitKey(data);
     const submit = () => {
       this.notificationHandler.hideNotice();
-      void afterLookUps(() => this.showConfirmationForm(data));
+      void UploadHandler.runAfterUploads(() => this.showConfirmationForm(data));
     };
     return new ActionPanel(
       new ActionButton({ key: input ? 'GENERAL.next' : submitKey, onTap: submit }),
@@ -224,11 +217,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
   }
 
   private async sendPin(): Promise<void> {
-    const recipients = await this.write(
-      VouchersApi.resendVoucherPin,
-      { key: this.token },
-      { lateNotice: null },
-    );
+    const recipients = await this.write(VouchersApi.resendVoucherPin, { key: this.token });
     this.notificationHandler.showInfo(message('VOUCHERS.pinSent', recipients.join(', ')));
   }
 }

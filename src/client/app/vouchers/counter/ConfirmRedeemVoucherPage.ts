@@ -105,7 +105,6 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
 
   private async openPreview(body: RedeemVoucher | null): Promise<void> {
     const preview = await this.previewRedeem(body);
-    if (!this.layout.isTurnOf(this)) return;
     redeemToConfirm.give({ preview, data: this.data });
     this.navigation.open('PREVIEW_REDEEM_VOUCHER');
   }

@@ -82,7 +82,6 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
 
   private async openPreview(data: DataForTopUp, body: TopUpVoucher): Promise<void> {
     const preview = await this.previewTopup(body);
-    if (!this.layout.isTurnOf(this)) return;
     topupToConfirm.give({ preview, data });
     this.navigation.open('PREVIEW_TOPUP_VOUCHER');
   }

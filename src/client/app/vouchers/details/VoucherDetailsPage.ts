@@ -58,8 +58,8 @@ export class VoucherDetailsPage extends Page {
   }
 
   private async act<Result>(call: Call<{ key: string }, Result>, key: string, done: string): Promise<void> {
-    await this.write(call, { key }, { lateNotice: null });
-    reloadWithNotice(this, done);
+    await this.write(call, { key });
+    reloadWithNotice(done);
   }
 }
 

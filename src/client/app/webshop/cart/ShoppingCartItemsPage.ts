@@ -89,16 +89,16 @@ export class ShoppingCartItemsPage extends Page {
   /** The row shows the new quantity only once the server has accepted it. */
   private async modifyQuantity({ product }: ShoppingCartItem, quantity: Decimal): Promise<void> {
     const change = { ad: product?.id ?? '', quantity: quantity.toNumber() };
-    await this.write(ShoppingCartsApi.modifyItemQuantityOnShoppingCart, change, { lateNotice: null });
-    this.layout.reloadIfCurrent(this);
+    await this.write(ShoppingCartsApi.modifyItemQuantityOnShoppingCart, change);
+    this.layout.reload();
   }
 
   private removeItem({ product }: ShoppingCartItem): void {
     this.notificationHandler.confirm(message('MARKETPLACE.removeItemConfirm'), async () => {
       const item = { ad: product?.id ?? '' };
-      const count = await this.write(ShoppingCartsApi.removeItemFromShoppingCart, item, { lateNotice: null });
+      const count = await this.write(ShoppingCartsApi.removeItemFromShoppingCart, item);
       NotificationHelper.setShoppingCartCount(count ?? 0);
-      this.layout.reloadIfCurrent(this);
+      this.layout.reload();
     });
   }
 }

@@ -1,12 +1,10 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
-import { loadBeforeMove } from '@/client/ui/frames/moveMoney';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
-import type { Subject } from '@/client/utils/Subject';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { column } from '@/client/widgets/forms/column';
@@ -25,7 +23,6 @@ export class CheckoutPage extends AbstractOrderPage {
   }
 
   protected override async createWidget(): Promise<PageContent> {
-    if (this.entry.wasSent) return this.leadBack();
     const id = this.parameters.getRequiredString('id');
     const answer = this.load(withCountries(ShoppingCartsApi.getShoppingCartDataForCheckout), { id });
     // The order may have been sent after the buyer had left. Then the cart is gone, which mustn't bar the way back.
@@ -65,8 +62,8 @@ export class CheckoutPage extends AbstractOrderPage {
     return new ActionButton({ key: 'MARKETPLACE.purchasesHeading', onTap: () => this.showPurchases() });
   }
 
-  protected override showUnknownOutcome(subject: Subject): void {
-    super.showUnknownOutcome(subject);
+  protected override showUnknownOutcome(): void {
+    super.showUnknownOutcome();
     void recountCarts();
   }
 
@@ -75,35 +72,26 @@ export class CheckoutPage extends AbstractOrderPage {
     shoppingCartCheckout: ShoppingCartCheckout,
     confirmationPassword: string | null,
   ): Promise<void> {
-    // Made before the look-up: the user may log out meanwhile, and then nobody else may read whom they pay.
-    const subject = this.createSubject();
-    if (!(await this.isUpToDate(id, subject))) return;
+    if (!(await this.isUpToDate(id))) return;
     const text = message('MARKETPLACE.waitingForSellerApproval');
     const order = { id, shoppingCartCheckout, confirmationPassword };
-    const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order, text, { subject });
+    const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order);
     NotificationHelper.setShoppingCartCount(count ?? 0);
-    const isOnScreen = this.layout.isTurnOf(this);
     // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.
-    const offer = isOnScreen && this.credential.offerToStorePassword();
+    const offer = this.credential.offerToStorePassword();
     this.showOutcome(CircleStatus.ACCEPTED, text);
-    if (!offer) return;
     await this.wait(offer);
     this.notificationHandler.deferToNextPage().showInfo(text);
     this.showPurchases();
   }
 
   /** Whether the order is still what the buyer has agreed to. If not, shows what has changed meanwhile. */
-  private async isUpToDate(id: string, subject: Subject): Promise<boolean> {
-    const { getShoppingCartDataForCheckout: call } = ShoppingCartsApi;
-    const data = await loadBeforeMove(this, call, { id }, subject).catch(nullIfNotFound);
+  private async isUpToDate(id: string): Promise<boolean> {
+    const { getShoppingCartDataForCheckout } = ShoppingCartsApi;
+    const data = await this.loadForWrite(getShoppingCartDataForCheckout, { id }).catch(nullIfNotFound);
     if (!data || data.cart?.items?.some(isShort)) {
-      if (this.layout.isTurnOf(this)) {
-        // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.
-        this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
-      } else {
-        const key = data ? 'MARKETPLACE.outOfStock' : 'GENERAL.error.entityNotFound';
-        this.notificationHandler.showWarning(message(key));
-      }
+      // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.
+      this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
       return false;
     }
     if (this.checkout?.renew(data)) return true;

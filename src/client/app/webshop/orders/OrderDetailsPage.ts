@@ -50,7 +50,6 @@ export class OrderDetailsPage extends AbstractOrderPage {
   }
 
   protected override async createWidget(): Promise<PageContent> {
-    if (this.entry.wasSent) return this.leadBack();
     const key = { order: this.id };
     const order = await this.load(OrdersApi.viewOrder, key);
     const data = order.canAccept ? await this.load(OrdersApi.getOrderDataForAcceptByBuyer, key) : {};
@@ -113,20 +112,15 @@ export class OrderDetailsPage extends AbstractOrderPage {
     acceptOrderByBuyer: { paymentType?: string | null; remarks?: string },
     confirmationPassword: string | null,
   ): Promise<void> {
-    const text = message('MARKETPLACE.accepted');
     const acceptance = { order: this.id, acceptOrderByBuyer, confirmationPassword };
-    await this.writeOnce(OrdersApi.acceptOrderByBuyer, acceptance, text, {
-      findObstacle: () => this.findObstacle(AFTER_ACCEPTING),
-    });
-    this.conclude(CircleStatus.ACCEPTED, text);
+    await this.writeOnce(OrdersApi.acceptOrderByBuyer, acceptance, () => this.findObstacle(AFTER_ACCEPTING));
+    this.conclude(CircleStatus.ACCEPTED, message('MARKETPLACE.accepted'));
   }
 
   private async reject(rejectOrder: { remarks?: string }): Promise<void> {
-    const text = message('MARKETPLACE.rejected');
-    await this.writeOnce(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, text, {
-      findObstacle: () => this.findObstacle(['rejectedByBuyer']),
-    });
-    this.conclude(CircleStatus.CANCELED, text);
+    const rejection = { order: this.id, rejectOrder };
+    await this.writeOnce(OrdersApi.rejectOrder, rejection, () => this.findObstacle(['rejectedByBuyer']));
+    this.conclude(CircleStatus.CANCELED, message('MARKETPLACE.rejected'));
   }
 
   /** Tells what has become of the order meanwhile, unless this page may have done that. */
@@ -144,7 +138,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
 
   private showAnew(): void {
     this.hasJustActed = true;
-    this.layout.reloadIfCurrent(this);
+    this.layout.reload();
   }
 
   private announceOutcome(): void {

@@ -41,7 +41,7 @@ it.each<[string, (page: PlainPage, handler: UserHandler) => readonly [Registrati
 ])('%s sends the typed phone and address, also when the server has prefilled neither', async (_, create) => {
   const sent: (UserNew | null)[] = [];
   const page = new PlainPage(new HistoryEntry('HOME'));
-  vi.spyOn(page, 'canWrite').mockReturnValue(true);
+  vi.spyOn(page, 'loadForWrite').mockResolvedValue(undefined);
   const [form, submit] = create(page, (user) => sent.push(user));
   form.build();
   for (const [index, text] of ['0612345678', 'Riverside'].entries()) fill(inputOf(form, index), text);

@@ -13,6 +13,6 @@ export async function sendWizardCode(
   to?: string,
 ): Promise<void> {
   const request = { key, wizardVerificationCodeParams: { medium, to } };
-  await page.write(WizardsApi.sendWizardVerificationCode, request, { lateNotice: null });
+  await page.write(WizardsApi.sendWizardVerificationCode, request);
   shell().notices.showInfo(message('GENERAL.codeVerificationSent'));
 }

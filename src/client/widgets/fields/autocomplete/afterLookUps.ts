@@ -33,13 +33,14 @@ export function hasOpenLookUps(): boolean {
 /**
  * Call this before the fields of a page are read to be sent: a text that was typed just now isn't looked up yet, and
  * its field would count as empty. Runs the action at once if there is no such text, and never if nothing is found by it.
+ * @param wait waits for the look-ups
  */
-export function afterLookUps(action: () => unknown): unknown {
+export function afterLookUps(
+  action: () => unknown,
+  wait = <T>(lookUp: () => Promise<T>): Promise<T> => lookUp(),
+): unknown {
   const open = findOpen();
-  return open.length === 0 ? action() : lookUpAndRun(open, action);
-}
-
-async function lookUpAndRun(open: readonly LookUpField[], action: () => unknown): Promise<unknown> {
-  const outcomes = await Promise.all(open.map((field) => field.lookUpTyped()));
-  return outcomes.every(Boolean) ? action() : undefined;
+  if (open.length === 0) return action();
+  const lookUp = () => Promise.all(open.map((field) => field.lookUpTyped()));
+  return wait(lookUp).then((outcomes) => (outcomes.every(Boolean) ? action() : undefined));
 }

@@ -1,0 +1,222 @@
+import { noteFailure } from '@/client/utils/failureNotes';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { element } from '@/client/widgets/core/element';
+import { host } from '@/host/HostLibrary';
+import { getSessionToken } from '@/rest/authentication';
+import {
+  NothingSentException,
+  ServerMobileRestException,
+  UnknownOutcomeException,
+} from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { endRequests } from '@/rest/sendHttp';
+import type { MainLayout } from './MainLayout';
+import type { Page } from './Page';
+
+/** How often to look whether the outcome is on screen, in ms. */
+const PULSE = 100;
+/** After this time, in ms, the user is told why nothing reacts. */
+const QUIET_TIME = 500;
+/** After this time, in ms, the user can stop waiting. A single request takes less. */
+const LONGEST_WAIT = 25_000;
+/** How long an outcome stands on screen before anything else may take its place, in ms. */
+const READING_TIME = 3000;
+
+/** What is known from the tap until the outcome is on screen. */
+interface Wait {
+  readonly page: Page | null;
+  readonly focused: Element | null;
+  /** The popup that was open before. One that opens meanwhile belongs to the request, and can be used. */
+  readonly popup: Element | null;
+  readonly pulse: number;
+  since: number;
+  /** Ends all that the page waits for. */
+  stop(reason: unknown): void;
+  readonly stopped: Promise<never>;
+}
+
+/**
+ * Waits with the user while a page sends a change. From the tap until the outcome is on screen, nothing reacts and nothing
+ * else opens: not during the look-ups before it, nor while the page that shows the outcome is loading.
+ */
+export class Sending {
+  private wait: Wait | null = null;
+  /** The look-ups and changes in flight. */
+  private steps = 0;
+  /** How far the page has got, or how its last step has ended. */
+  private state: 'looking' | 'sending' | 'done' | 'failed' = 'done';
+  /** The timer that runs until the user has read the outcome. */
+  private reading = 0;
+  /** What happens then. */
+  private readonly postponed: (() => void)[] = [];
+  private readonly card = element('div', 'sendingCard');
+
+  constructor(
+    private readonly layout: MainLayout,
+    private readonly container: HTMLElement,
+  ) {
+    this.card.setAttribute('role', 'status');
+    document.body.append(this.card);
+  }
+
+  /** False as soon as the outcome is on screen. */
+  get isUnderWay(): boolean {
+    return this.wait !== null;
+  }
+
+  /** Whether the page waits for an answer: what else comes meanwhile has nothing to do with it. */
+  get isRunning(): boolean {
+    return this.steps > 0;
+  }
+
+  /** Whether the page has its answer, and goes on by itself. */
+  get isAnswered(): boolean {
+    return this.isUnderWay && !this.isRunning;
+  }
+
+  /** Whether the change was carried out, and its outcome isn't on screen yet. */
+  get isDone(): boolean {
+    return this.isUnderWay && this.state === 'done';
+  }
+
+  /** False while a popup of the request can be used. */
+  get isInert(): boolean {
+    return this.container.inert;
+  }
+
+  /** @param sends false for a look-up before the change */
+  async hold<T>(ask: () => Promise<T>, sends: boolean): Promise<T> {
+    this.wait ??= this.begin();
+    this.state = sends ? 'sending' : 'looking';
+    this.steps++;
+    this.showInert();
+    try {
+      const result = await Promise.race([ask(), this.wait.stopped]);
+      if (sends) this.state = 'done';
+      return result;
+    } catch (error) {
+      this.state = 'failed';
+      throw error;
+    } finally {
+      this.steps--;
+      // Now, because the error handling focuses the field to correct. If the page goes on, `check` holds it again.
+      this.showInert();
+      setTimeout(() => this.check());
+    }
+  }
+
+  /**
+   * Runs the action now or, if something is sent, once the user has read its outcome or left it.
+   * @param isUnasked also leaves the user time for an outcome that is on screen already
+   */
+  afterwards(action: () => void, isUnasked = false): void {
+    const session = getSessionToken();
+    const isUnread = isUnasked && this.reading !== 0 && this.state === 'done';
+    if (!this.wait && !isUnread) action();
+    else this.postponed.push(() => session === getSessionToken() && action());
+  }
+
+  /** Called when a page is on screen. If the user has left the outcome by it, what was postponed follows. */
+  onPageShown(): void {
+    if (this.wait) this.check();
+    else setTimeout(() => this.follow());
+  }
+
+  /** Keeps all but a popup of the request from taking taps and keys. */
+  showInert(): void {
+    this.container.inert = this.isBusy() && !this.hasOwnPopup();
+  }
+
+  private begin(): Wait {
+    const { layout } = this;
+    let stop: Wait['stop'] = () => {};
+    const stopped = new Promise<never>((_, reject) => {
+      stop = reject;
+    });
+    stopped.catch(() => {});
+    return {
+      page: layout.getPendingPage() ?? layout.mainPanel.currentPage,
+      focused: document.activeElement,
+      popup: layout.popupPanel.getOpen(),
+      pulse: window.setInterval(() => this.check(), PULSE),
+      since: performance.now(),
+      stop,
+      stopped,
+    };
+  }
+
+  private isBusy(): boolean {
+    if (!this.wait) return false;
+    return this.isRunning || this.layout.isSwitching() || this.wait.page?.turn.isRunning === true;
+  }
+
+  private hasOwnPopup(): boolean {
+    const open = this.layout.popupPanel.getOpen();
+    return open !== null && open !== this.wait?.popup;
+  }
+
+  private check(): void {
+    const { wait, card } = this;
+    this.showInert();
+    if (!wait) return;
+    if (!this.isBusy()) {
+      this.end(wait);
+      return;
+    }
+    if (this.hasOwnPopup()) wait.since = performance.now();
+    const time = performance.now() - wait.since;
+    if (time < QUIET_TIME) card.replaceChildren();
+    else if (!card.hasChildNodes()) this.explain(wait);
+    if ((time >= LONGEST_WAIT || !host.hasConnection()) && card.childElementCount === 1) {
+      card.append(new ActionButton({ key: 'UI.close', onTap: () => this.giveUp(wait) }).element);
+    }
+  }
+
+  private explain({ page }: Wait): void {
+    this.card.append(element('span', '', message('DEVICES.operationPending')));
+    // A page that sends without having been shown shows now what it sends.
+    if (this.isRunning && page?.widget) this.layout.showAfterAll(page);
+  }
+
+  private end({ pulse, focused }: Wait): void {
+    clearInterval(pulse);
+    this.wait = null;
+    this.card.replaceChildren();
+    this.showInert();
+    if (document.activeElement === document.body) (focused as HTMLElement).focus({ preventScroll: true });
+    clearTimeout(this.reading);
+    this.reading = window.setTimeout(() => {
+      this.reading = 0;
+      if (!this.hasForm()) this.follow();
+    }, READING_TIME);
+  }
+
+  /** Whether the user would lose a form. After a refusal, the fields may be hidden behind the question for a PIN. */
+  private hasForm(): boolean {
+    const fields = this.layout.mainPanel.currentPage?.widget?.querySelectorAll('input, textarea') ?? [];
+    return [...fields].some((field) => this.state === 'failed' || field.getClientRects().length > 0);
+  }
+
+  private follow(): void {
+    if (this.wait) return;
+    clearTimeout(this.reading);
+    this.reading = 0;
+    for (const action of this.postponed.splice(0)) action();
+  }
+
+  /** Goes on as if no answer had come in time. */
+  private giveUp({ page, stop }: Wait): void {
+    if (this.state === 'looking') stop(new NothingSentException());
+    endRequests();
+    // By now, whatever waited for a request has ended. The phone or a missing script may still keep the page waiting.
+    setTimeout(() => {
+      const reason = new UnknownOutcomeException('The user has stopped waiting');
+      stop(noteFailure(reason, { isUnclear: true }));
+      page?.turn.renew();
+      if (!this.layout.isPageComing()) return;
+      shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
+    });
+  }
+}
