@@ -470,3 +470,32 @@ test('a customer who confirms by PIN is told that it works only on their own pho
     await app.until('PAYMENT_DETAILS');
   }
 });
+
+test('asks for the card again after three minutes: the till can go back, or is paid once', async () => {
+  const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
+  app.server.bank.members.get('ben').confirmation = 'none';
+  const before = balanceOf(app, 'shop');
+  const confirmLate = async () => {
+    await app.open('RECEIVE_PAYMENT');
+    await enterAmount(app, '7.50');
+    await app.tap(/^NFC - Contactless/);
+    await app.holdCard('ben');
+    await app.until('CONFIRM_RECEIVE_PAYMENT');
+    await app.page.evaluate(() => {
+      const { now } = Date;
+      Date.now = () => {
+        Date.now = now;
+        return now() + 200_000;
+      };
+    });
+    await app.tap('Confirm');
+    await app.seeNotice('tap the NFC card again');
+  };
+  await confirmLate();
+  await app.back();
+  await app.until('NFC_PAYMENT');
+  await confirmLate();
+  await app.holdCard('ben');
+  await app.see('The payment was successful');
+  expect(balanceOf(app, 'shop') - before).toBeCloseTo(7.5);
+});

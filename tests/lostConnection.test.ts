@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
+import { Market } from '../demo/server/features/marketplace/Market';
 import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { decideAuthorization, pay } from '../demo/server/features/transactions/payments';
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
@@ -170,7 +171,18 @@ test('says that an operation without a page may have been carried out when its r
   answer.lose();
   await app.tap('Ask for a call');
   await app.tap('Yes');
-  await app.seeNotice(UNCLEAR);
+  await app.seeNotice('Ask for a call: There was no clear answer');
+});
+
+test('tells that a change was made when its page then fails to load again', async () => {
+  const app = await start({ as: 'shop' });
+  const { bank, faults } = app.server;
+  const ad = [...bank.use(Market).ads].find(({ owner }) => owner === bank.members.get('shop'));
+  await app.open('VIEW_AD', { id: ad?.id ?? '' });
+  faults.add({ path: `/marketplace/${ad?.id}`, method: 'GET', times: 0, drop: true });
+  await app.tap('Hide ad');
+  await app.see('The advertisement has been hidden');
+  expect(await app.buttons()).toEqual(['Close']);
 });
 
 /** What the user has typed, except for passwords. */

@@ -82,7 +82,8 @@ window.addEventListener('unhandledrejection', (event) => {
 });
 
 registerPages();
-// Web views before Chromium 102 and iOS 15.5 don't know `inert`: there, the tab key would leave an open popup.
+// Web views before Chromium 102 and iOS 15.5 don't know `inert`: there, the tab key would leave an open popup, and the page
+// would react while it sends.
 if ('inert' in HTMLElement.prototype) TesmarMobile.start();
 else import('wicg-inert').finally(TesmarMobile.start);
 

@@ -55,11 +55,6 @@ export class MainLayout {
     if (page) this.showPage(page, () => {});
   }
 
-  /** Rebuilds the page after it has changed something on the server, unless the user has left it meanwhile. */
-  reloadIfCurrent(page: Page): void {
-    if (this.isTurnOf(page)) this.reload();
-  }
-
   /**
    * Drops the page that is loading, and shows the current page again.
    * @param page the calling page; if the user has left it, nothing happens

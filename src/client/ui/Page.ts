@@ -268,12 +268,12 @@ export abstract class Page {
 
   /**
    * The page that follows an unknown outcome looks as if nothing had been sent, so it warns, too. After the end of the
-   * session, the login page tells each outcome, but not who was paid: anybody can read it.
+   * session, the login page tells each payment's outcome, but not who was paid: anybody can read it.
    */
   private passOnOutcome(): void {
     const { outcome } = this.entry;
     const hasSession = Actor.current.kind !== 'guest';
-    if (!outcome || (hasSession && !outcome.isOpen)) return;
+    if (!outcome || (!outcome.isOpen && (hasSession || !outcome.amount))) return;
     const about = hasSession ? outcome.name : outcome.amount;
     const notice = Html.join([about ? `${about}: ` : '', outcome.title]);
     this.notificationHandler.deferToNextPage()[outcome.isOpen ? 'showWarning' : 'showInfo'](notice);

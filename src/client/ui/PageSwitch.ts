@@ -131,12 +131,12 @@ export class PageSwitch {
     const { coming, mainPanel, stage } = this;
     const page = mainPanel.currentPage;
     if (coming) {
-      if (this.sending.isDone) page?.tellDone();
       coming.visit.end();
       if (coming.pullUpAction) host.pullUpAction = coming.pullUpAction;
     }
     this.coming = null;
     this.visit.begin();
+    if (coming && page && this.sending.hasDone(page)) page.tellDone();
     if (stage.is === 'pausing') return;
     if (stage.is === 'due') {
       this.display();

@@ -43,10 +43,8 @@ interface Wait {
  */
 export class Sending {
   private wait: Wait | null = null;
-  /** The look-ups and changes in flight. */
-  private steps = 0;
-  /** How far the page has got, or how its last step has ended. */
-  private state: 'looking' | 'sending' | 'done' | 'failed' = 'done';
+  /** What is in flight, or how the last step has ended. */
+  private state: 'looking' | 'sending' | 'looked' | 'done' | 'failed' = 'done';
   /** The timer that runs until the user has read the outcome. */
   private reading = 0;
   /** What happens then. */
@@ -68,39 +66,32 @@ export class Sending {
 
   /** Whether the page waits for an answer: what else comes meanwhile has nothing to do with it. */
   get isRunning(): boolean {
-    return this.steps > 0;
+    return this.state === 'looking' || this.state === 'sending';
   }
 
-  /** Whether the page has its answer, and goes on by itself. */
-  get isAnswered(): boolean {
-    return this.isUnderWay && !this.isRunning;
-  }
-
-  /** Whether the change was carried out, and its outcome isn't on screen yet. */
-  get isDone(): boolean {
-    return this.isUnderWay && this.state === 'done';
-  }
-
-  /** False while a popup of the request can be used. */
+  /** Whether the page takes no taps and keys, nor does a popup that was open before. */
   get isInert(): boolean {
     return this.container.inert;
+  }
+
+  /** Whether this page's change was carried out, and its outcome isn't on screen yet. */
+  hasDone(page: Page): boolean {
+    return this.wait?.page === page && this.state === 'done';
   }
 
   /** @param sends false for a look-up before the change */
   async hold<T>(ask: () => Promise<T>, sends: boolean): Promise<T> {
     this.wait ??= this.begin();
     this.state = sends ? 'sending' : 'looking';
-    this.steps++;
     this.showInert();
     try {
       const result = await Promise.race([ask(), this.wait.stopped]);
-      if (sends) this.state = 'done';
+      this.state = sends ? 'done' : 'looked';
       return result;
     } catch (error) {
       this.state = 'failed';
       throw error;
     } finally {
-      this.steps--;
       // Now, because the error handling focuses the field to correct. If the page goes on, `check` holds it again.
       this.showInert();
       setTimeout(() => this.check());
@@ -214,9 +205,8 @@ export class Sending {
     setTimeout(() => {
       const reason = new UnknownOutcomeException('The user has stopped waiting');
       stop(noteFailure(reason, { isUnclear: true }));
-      page?.turn.renew();
-      if (!this.layout.isPageComing()) return;
-      shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
+      if (!this.layout.isPageComing()) page?.turn.renew();
+      else shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
     });
   }
 }

@@ -8,7 +8,7 @@ import type { OperationScopeEnum } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import { isBlank } from '@/utils/MobileUtils';
 import { loadDataForRun, type PrefilledParameters } from './operationRequests';
-import { runOnPage, scanFor } from './runOnPage';
+import { runOnPage, scanOnPage } from './runOnPage';
 import { navigateAfterRun, showRunResult } from './runResults';
 
 interface Launch {
@@ -54,12 +54,13 @@ async function send({ prefilled, onStay, ...launch }: Launch): Promise<void> {
   const page = getLayout().mainPanel.currentPage;
   if (!page) return;
   shell().notices.hideNotice();
-  const scanned = await scanFor(page, launch.operation);
-  if (!scanned) {
+  const needsCode = launch.operation.submitWithQrCodeScan;
+  const scannedQrCode = needsCode ? await scanOnPage(page) : null;
+  if (needsCode && scannedQrCode === null) {
     onStay?.();
     return;
   }
-  const body = { formParameters: Object.fromEntries(prefilled ?? []), ...scanned };
+  const body = { formParameters: Object.fromEntries(prefilled ?? []), scannedQrCode };
   const result = await runOnPage(page, { ...launch, body }).catch((error: unknown) => {
     // A notice is enough: the page itself has nothing to do with the operation.
     throw noteFailure(error, { title: launch.operation.label, warn: undefined });

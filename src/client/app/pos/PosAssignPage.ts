@@ -62,6 +62,8 @@ export class PosAssignPage extends Page {
   }
 
   private async assign(code: string, newType: AccessClientType | null): Promise<void> {
+    // Another tab of the browser may have assigned this device meanwhile.
+    if (Configuration.hasAccessClient()) return this.layout.reload();
     this.notificationHandler.hideNotice();
     this.inputs.clearValidationMarks();
     if (code === '') {

@@ -5,7 +5,6 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -109,7 +108,7 @@ export class EditUserPage extends Page {
     const request = { user: this.user, userEdit, confirmationPassword };
     await this.write(UsersApi.updateUser, request, { checkAt });
     if (isOwn) {
-      Configuration.replacePrincipal(user, userEdit, Actor.current.userId);
+      Configuration.replacePrincipal(user, userEdit);
       LoggedUser.rename(user.name, userEdit.name);
     }
     this.navigation.markKeptPagesForUpdate();

@@ -174,8 +174,7 @@ export class RegistrationPage extends Page {
   }
 
   private conclude(result: UserRegistrationResult): void {
-    const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || Actor.current.kind === 'guest';
-    showRegistrationResult(result, isGuest, (anchor, parameters) => this.navigation.open(anchor, parameters));
+    showRegistrationResult(result, (anchor, parameters) => this.navigation.open(anchor, parameters));
   }
 
   private async askProvider(provider: IdentityProvider): Promise<void> {

@@ -11,7 +11,6 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { getFailureNote } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { Actor } from '@/client/utils/store/Actor';
 import { beginSiteVisit, settleSiteAnswer } from '@/client/utils/store/siteVisits';
 import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -164,7 +163,7 @@ export class RunCustomWizardPage extends Page {
     const { resultType, registrationResult = {} } = this.execution;
     if (resultType === WizardResultTypeEnum.REGISTRATION) {
       // Replace this page, because going back to it would register the user again.
-      showRegistrationResult(registrationResult, Actor.current.kind === 'guest', (anchor, parameters) =>
+      showRegistrationResult(registrationResult, (anchor, parameters) =>
         this.navigation.replace(anchor, parameters),
       );
     }

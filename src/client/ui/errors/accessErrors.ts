@@ -77,7 +77,7 @@ function endSession(tellReason: () => void): void {
   if (Actor.current.kind === 'member') {
     tellReason();
     const { sending } = getLayout();
-    if (sending.isAnswered) shell().logout();
+    if (sending.isUnderWay) shell().logout();
     else sending.afterwards(shell().logout, true);
   } else if (!isStartingAnew()) {
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);

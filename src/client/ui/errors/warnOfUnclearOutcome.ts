@@ -3,7 +3,7 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 
-/** Says that a request may have been carried out, on the page that sent it or, if the user has left that, by a notice. */
+/** Says that a request may have been carried out, on the page that sent it or, if that isn't on screen, by a notice. */
 export function warnOfUnclearOutcome({ title, warn }: FailureNote): void {
   // Let all that shows the server's data load them again.
   shell().navigation.markKeptPagesForUpdate();

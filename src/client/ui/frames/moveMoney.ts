@@ -28,9 +28,10 @@ export async function moveMoney<Request, Result>(
     page.entry.wasSent = wasSent;
     return result;
   } catch (error) {
-    if (!(error instanceof UnknownOutcomeException)) throw error;
-    page.entry.wasSent = wasSent;
-    onUnknown();
+    if (error instanceof UnknownOutcomeException) {
+      page.entry.wasSent = wasSent;
+      onUnknown();
+    }
     throw error;
   }
 }

@@ -10,7 +10,7 @@ import { createOutcome } from './showOutcome';
 export function showSaved(page: Page, title: string | Html): void {
   const layout = getLayout();
   const { navigation } = shell();
-  if (!layout.isTurnOf(page) || navigation.switching || page.widget?.querySelector('.writeOutcome')) return;
+  if (page.widget?.querySelector('.writeOutcome')) return;
   const leave = () => (navigation.getPreviousAnchor() ? navigation.back() : navigation.reloadGeneralData());
   page.widget = createOutcome({ status: CircleStatus.ACCEPTED, title, leave });
   page.setKeptInHistory(false);

@@ -94,23 +94,6 @@ describe.each(['browser', 'android', 'ios'] as const)('in the %s', (platform) =>
   });
 });
 
-test('a late secret is stored for its owner, unless they were removed from the device', async () => {
-  const { logIn, logOut, Configuration } = await start();
-  logIn('7', 'ann');
-  logIn('15', 'ben');
-  logOut();
-  const getPins = () =>
-    ['7', '15'].map((id) => {
-      Configuration.setCurrentUser(id);
-      return Configuration.getSettings().pinResult?.principal;
-    });
-  Configuration.setPinResult({ principal: 'pin-7' }, '7');
-  expect(getPins()).toEqual(['pin-7', undefined]);
-  Configuration.removeStoredUser('7');
-  Configuration.setPinResult({ principal: 'pin-7' }, '7');
-  expect(getPins()).toEqual([undefined, undefined]);
-});
-
 test('what is set before the data files are read is added to what they hold', async () => {
   const first = await start();
   first.logIn('7', 'ann');

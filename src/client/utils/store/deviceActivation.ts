@@ -24,13 +24,12 @@ const REQUIRING_MODES: readonly (DeviceActivationModeEnum | null)[] = [
 /** How many more times the user is asked after the login whether they want a PIN for this device. */
 export const getPinPrompt = () => getPrompt('pinPrompt');
 export const decrementPinPrompt = () => decrementPrompt('pinPrompt');
-export const disablePinPrompt = (userId?: string | null) => setPrompt('pinPrompt', 0, userId);
+export const disablePinPrompt = () => setPrompt('pinPrompt', 0);
 
 /** How many more times the user is asked whether this phone should become a trusted device. */
 export const getTrustedDevicePrompt = () => getPrompt('trustedDevicePrompt');
 export const decrementTrustedDevicePrompt = () => decrementPrompt('trustedDevicePrompt');
-export const disableTrustedDevicePrompt = (userId?: string | null) =>
-  setPrompt('trustedDevicePrompt', 0, userId);
+export const disableTrustedDevicePrompt = () => setPrompt('trustedDevicePrompt', 0);
 
 /** Null without data, since it is unknown then whether the phone may be activated. */
 export function getDeviceActivationMode(data: UserData | null): DeviceActivationModeEnum | null {
@@ -74,7 +73,7 @@ function decrementPrompt(prompt: Prompt): void {
   setPrompt(prompt, left !== null && left > 0 && left < ALWAYS ? left - 1 : left);
 }
 
-function setPrompt(prompt: Prompt, left: number | null, userId?: string | null): void {
-  changeDeviceSettings({ [prompt]: left }, userId);
+function setPrompt(prompt: Prompt, left: number | null): void {
+  changeDeviceSettings({ [prompt]: left });
   saveNoBackupData();
 }

@@ -7,7 +7,6 @@ import { DateTime } from '@/rest/model/json/DateTime';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 import { getPaymentFlowOption } from './buildOptions';
-import { backup } from './documents';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { saveSecret } from './secrets';
 import { hasStoredPasswordTypes } from './storedUsers';
@@ -19,18 +18,16 @@ import {
   type DeviceSettings,
   getCurrentUserId,
   getSettings,
-  readBackedUpSettings,
 } from './userSettings';
 
-// Responses can come after another user has been chosen. Functions with a `userId` store the change for its owner.
-
+/** @param userId whose setting it is, if they may have logged out meanwhile */
 function save(changes: Partial<BackedUpSettings>, userId?: string | null): void {
   changeBackedUpSettings(changes, userId);
   saveBackupData();
 }
 
-function saveOnDevice(changes: Partial<DeviceSettings>, userId?: string | null): void {
-  changeDeviceSettings(changes, userId);
+function saveOnDevice(changes: Partial<DeviceSettings>): void {
+  changeDeviceSettings(changes);
   saveNoBackupData();
 }
 
@@ -54,44 +51,38 @@ export const setPrincipal = (principal: string | null, principalType: string | n
 type LoginNames = Readonly<Partial<Record<'username' | 'email', string | null>>>;
 
 /** Called when members have changed their own profile, so that the login page doesn't offer a name they no longer have. */
-export function replacePrincipal(former: LoginNames, names: LoginNames, userId: string | null): void {
-  const stored = readBackedUpSettings(userId === null ? null : backup.data[userId]).principal?.toLowerCase();
+export function replacePrincipal(former: LoginNames, names: LoginNames): void {
+  const stored = getSettings().principal?.toLowerCase();
   const isStored = (name: string | null | undefined) => name?.toLowerCase() === stored;
   if (!stored || isStored(names.username) || isStored(names.email)) return;
   const principal = isStored(former.username) ? names.username : isStored(former.email) && names.email;
-  if (principal) save({ principal }, userId);
+  if (principal) save({ principal });
 }
 
-export const setDeviceName = (name: string | null, userId?: string | null) =>
-  saveOnDevice({ deviceName: isBlank(name) ? null : name }, userId);
-export const setLoginWithTrustedDeviceMode = (on: boolean, userId?: string | null) =>
-  saveOnDevice({ loginWithTrustedDeviceMode: on }, userId);
-export const setAutoLoginWithTrustedDevice = (on: boolean, userId?: string | null) =>
-  saveOnDevice({ autoLoginWithTrustedDevice: on }, userId);
+export const setDeviceName = (name: string | null) =>
+  saveOnDevice({ deviceName: isBlank(name) ? null : name });
+export const setLoginWithTrustedDeviceMode = (on: boolean) =>
+  saveOnDevice({ loginWithTrustedDeviceMode: on });
+export const setAutoLoginWithTrustedDevice = (on: boolean) =>
+  saveOnDevice({ autoLoginWithTrustedDevice: on });
 
-export function setDeviceActivation(
-  deviceActivation: ActivationResult | null,
-  userId?: string | null,
-): Promise<boolean> {
-  changeDeviceSettings({ deviceActivation }, userId);
+export function setDeviceActivation(deviceActivation: ActivationResult | null): Promise<boolean> {
+  changeDeviceSettings({ deviceActivation });
   return saveSecret(deviceActivation);
 }
 
-export function setPinResult(pinResult: PinResult | null, userId?: string | null): Promise<boolean> {
-  changeDeviceSettings({ pinResult }, userId);
+export function setPinResult(pinResult: PinResult | null): Promise<boolean> {
+  changeDeviceSettings({ pinResult });
   return saveSecret(pinResult);
 }
 
 /** Called when this phone is no longer a trusted device. */
-export function clearTrustedDevice(userId?: string | null): void {
-  saveOnDevice(
-    {
-      deviceActivation: null,
-      loginWithTrustedDeviceMode: false,
-      autoLoginWithTrustedDevice: false,
-    },
-    userId,
-  );
+export function clearTrustedDevice(): void {
+  saveOnDevice({
+    deviceActivation: null,
+    loginWithTrustedDeviceMode: false,
+    autoLoginWithTrustedDevice: false,
+  });
 }
 
 /** Called when the phone has no biometrics: without them, the stored passwords can't be read. */

@@ -66,6 +66,7 @@ export function getSettings(): UserSettings {
   return { ...readEntry(BACKED_UP, getEntry(backup)), ...readEntry(DEVICE_BOUND, getEntry(noBackup)) };
 }
 
+/** @param userId another user than the current one: nothing is stored if they were removed from the phone */
 export function changeBackedUpSettings(
   changes: Partial<BackedUpSettings>,
   userId = getCurrentUserId(),
@@ -73,9 +74,8 @@ export function changeBackedUpSettings(
   change(backup, BACKED_UP, changes, userId);
 }
 
-/** @param userId another user than the current one: nothing is stored if they were removed from the phone */
-export function changeDeviceSettings(changes: Partial<DeviceSettings>, userId = getCurrentUserId()): void {
-  change(noBackup, DEVICE_BOUND, changes, userId);
+export function changeDeviceSettings(changes: Partial<DeviceSettings>): void {
+  change(noBackup, DEVICE_BOUND, changes, getCurrentUserId());
 }
 
 export function forgetUnknownUser(): void {

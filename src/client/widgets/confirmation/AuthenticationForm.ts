@@ -293,7 +293,9 @@ export class AuthenticationForm extends AbstractWidget {
   }
 
   private isBusy(): boolean {
-    return this.isSubmitting || this.isAskingFinger || shell().navigation.switching;
+    // The second phone may approve while a code is being sent.
+    const isWaiting = this.element.closest('.mainContainer[inert]') !== null;
+    return this.isSubmitting || this.isAskingFinger || shell().navigation.switching || isWaiting;
   }
 
   private async submit(): Promise<void> {

@@ -106,8 +106,12 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createHeart(ad: Advertisement): FavoriteHeart {
-    const save = (isFavorite: boolean) => this.toggleFavorite(isFavorite);
-    return new FavoriteHeart(ad, ad.favorite === true, save, (error) => shell().handleError(error));
+    return new FavoriteHeart(
+      ad,
+      ad.favorite === true,
+      (isFavorite) => this.toggleFavorite(isFavorite),
+      (error) => shell().handleError(error),
+    );
   }
 
   private async toggleFavorite(isFavorite: boolean): Promise<void> {

@@ -4,7 +4,7 @@ import type { Turn } from '@/client/utils/Turn';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { OperationResultTypeEnum } from '@/rest/model/enums';
 import type { RunBody, RunRequest, RunResult } from '../operationRequests';
-import { runOnPage, scanFor } from '../runOnPage';
+import { runOnPage, scanOnPage } from '../runOnPage';
 import type { RunInput } from './OperationForm';
 import type { OperationView } from './OperationView';
 
@@ -41,13 +41,14 @@ export class OperationRuns {
     let result: RunResult | null = null;
     try {
       if (!input || this.turn.isRunning) return null;
-      const scanned = await scanFor(this.page, this.target.operation);
-      if (!scanned) return null;
+      const { submitWithQrCodeScan, resultType } = this.target.operation;
+      const scannedQrCode = submitWithQrCodeScan ? await scanOnPage(this.page) : null;
+      if (submitWithQrCodeScan && scannedQrCode === null) return null;
       if (format === null) list.clear();
-      const isPaged = this.target.operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
+      const isPaged = resultType === OperationResultTypeEnum.RESULT_PAGE;
       const paging = isPaged && (format === null || isNextPage) ? list.getNextPage() : {};
       this.last = { file: input.file, body: { ...input.body, ...paging } };
-      const body = { ...this.last.body, ...describeFormat(format), ...scanned };
+      const body = { ...this.last.body, ...describeFormat(format), scannedQrCode };
       // While more rows load, the list shows a loading indicator of its own.
       result = await runOnPage(this.page, { ...this.target, file: input.file, body }, !isNextPage, this.turn);
       return result;

@@ -176,6 +176,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   private async confirmPayment(confirmationPassword: string | null): Promise<void> {
+    // The page waits for the card already.
+    if (this.turn.isRunning) return;
     if (this.passwordInput && isBlank(confirmationPassword)) {
       this.notificationHandler.showError(message('PAYMENTS.error.noTransactionPassword'));
       return;
@@ -193,8 +195,9 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     this.primary.setVisible(false);
     this.layout.showAfterAll(this);
     this.notificationHandler.showError(message('PAYMENTS.error.challengeExpired'));
-    const read = () => NfcHelper.getInstance().startExternalAuthentication({ waitForTag: true, popup: true });
-    const token = await this.loadForWrite(read, {});
+    // No step of the write: if the customer has left with the card, the user must be able to go back.
+    const options = { waitForTag: true, popup: true };
+    const token = await this.wait(NfcHelper.getInstance().startExternalAuthentication(options));
     this.challenge = token?.challenge ?? null;
     return token !== null;
   }

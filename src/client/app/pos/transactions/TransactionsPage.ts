@@ -32,7 +32,9 @@ export class TransactionsPage extends Page {
 
   /** Loads the totals again after a sleep: "today" may be another day by then. */
   override onShown(): void {
-    this.setResumeHandler(() => this.layout.reloadIfCurrent(this));
+    this.setResumeHandler(() => {
+      if (!this.navigation.switching) this.layout.reload();
+    });
   }
 }
 
