@@ -185,6 +185,21 @@ test('tells that a change was made when its page then fails to load again', asyn
   expect(await app.buttons()).toEqual(['Close']);
 });
 
+test('tells who stops waiting for the next page that the message was sent', async () => {
+  const app = await start({ as: 'demo' });
+  const errand = errandOf('demo', 'EDIT_MESSAGE');
+  await visit(app, errand);
+  const next = await holdAnswer(app, /\/api\/messages\/[^/]+$/);
+  await app.tap(await getSendButton(app, errand));
+  await app.page.evaluate(() => {
+    Object.defineProperty(navigator, 'connection', { value: { type: 'none' }, configurable: true });
+  });
+  await app.tap('Close');
+  await app.see('The message was successfully sent');
+  expect(await app.buttons()).toEqual(['Close']);
+  next.lose();
+});
+
 /** What the user has typed, except for passwords. */
 const readInputs = (app: App): Promise<string[]> =>
   app.content

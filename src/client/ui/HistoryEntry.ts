@@ -24,7 +24,7 @@ export class HistoryEntry {
   isRevisited = false;
   /** The page has moved money, or may have. Rebuilt, it doesn't offer to send the same again: see `createSentWidget`. */
   wasSent = false;
-  /** What the page shows in place of its content, if that is an outcome. */
+  /** The outcome that the page shows in place of its content. */
   outcome: Outcome | null = null;
   /** Until a write succeeds, the page shows a warning each time the user comes back to it. */
   doubt: Doubt | null = null;

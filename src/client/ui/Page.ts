@@ -32,7 +32,7 @@ export abstract class Page {
   widget: HTMLElement | null = null;
   readonly inputs = new PageInputs();
   readonly turn = this.createTurn();
-  private readonly writer = new PageWriter(this);
+  readonly writer = new PageWriter(this);
   /**
    * After one of these pages, this one is shown again with its lists and fields as the user left them; after all others, it
    * is rebuilt.
@@ -181,11 +181,6 @@ export abstract class Page {
     if (this.keptFor) this.keptInHistory = next !== this && this.keptFor.includes(next.anchor);
     this.onLeave(next);
     if (next !== this) this.passOnOutcome();
-  }
-
-  /** Runs when the page that should follow a successful write was dropped. */
-  tellDone(): void {
-    this.writer.tellDone();
   }
 
   setKeptInHistory(kept: boolean): void {

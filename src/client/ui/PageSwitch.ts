@@ -136,7 +136,7 @@ export class PageSwitch {
     }
     this.coming = null;
     this.visit.begin();
-    if (coming && page && this.sending.hasDone(page)) page.tellDone();
+    if (coming && page && this.sending.hasDone(page)) page.writer.tellDone();
     if (stage.is === 'pausing') return;
     if (stage.is === 'due') {
       this.display();
@@ -148,6 +148,7 @@ export class PageSwitch {
     shell().notices.showDeferred();
     ScriptBridge.refreshScroll(true);
     page?.onStay();
+    this.sending.showInert();
     if (coming && page) this.focus.enter(page);
   }
 

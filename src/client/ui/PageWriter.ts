@@ -9,6 +9,7 @@ import type { Call } from '@/rest/ask';
 import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
 import { isFailureOfOnce } from '@/rest/sendRequest';
 import { neverSettles } from '@/utils/neverSettles';
+import { pause } from '@/utils/pause';
 import { getLayout } from './MainLayout';
 import type { Page } from './Page';
 
@@ -20,6 +21,9 @@ export interface WriteOptions<Result> extends RequestOptions {
   /** Where the user can check whether the request was carried out, if its response is lost: see `Doubt`. */
   readonly checkAt?: Place | null;
 }
+
+/** How long the user waits for the script that shows the outcome in place of the form, in ms. */
+const LONGEST_LOAD = 2000;
 
 const loadShowSaved = () => import('./frames/showSaved');
 
@@ -72,9 +76,12 @@ export class PageWriter {
   tellDone(): void {
     const notice = getLayout().mainPanel.notificationPanel.getDeferred();
     if (notice && notice.kind !== 'info') return;
-    const done = `${this.page.getTitle()}: ${message('PAYMENTS.paymentRequestStatus.PROCESSED')}`;
-    const text = notice?.text ?? done;
-    void this.page.wait(loadShowSaved()).then(
+    const text =
+      notice?.text ?? `${this.page.getTitle()}: ${message('PAYMENTS.paymentRequestStatus.PROCESSED')}`;
+    const noScript = pause(LONGEST_LOAD).then(() => Promise.reject(new Error('The script is missing')));
+    // In a turn of its own: who stops waiting for the next page ends all that this page waits for.
+    const script = this.page.createTurn().wait(Promise.race([loadShowSaved(), noScript]));
+    void script.then(
       ({ showSaved }) => showSaved(this.page, text),
       () => shell().notices.showInfo(text),
     );

@@ -109,10 +109,11 @@ export class Sending {
     else this.postponed.push(() => session === getSessionToken() && action());
   }
 
-  /** Called when a page is on screen. If the user has left the outcome by it, what was postponed follows. */
+  /** Once a page is on screen, what was postponed follows, unless it warns of the outcome or is a form to correct. */
   onPageShown(): void {
     if (this.wait) this.check();
-    else setTimeout(() => this.follow());
+    else if (this.postponed.length > 0 && shell().notices.isNoticeVisible()) this.awaitReading();
+    else if (this.state !== 'failed' || !this.hasForm()) setTimeout(() => this.follow());
   }
 
   /** Keeps all but a popup of the request from taking taps and keys. */
@@ -177,6 +178,10 @@ export class Sending {
     this.card.replaceChildren();
     this.showInert();
     if (document.activeElement === document.body) (focused as HTMLElement).focus({ preventScroll: true });
+    this.awaitReading();
+  }
+
+  private awaitReading(): void {
     clearTimeout(this.reading);
     this.reading = window.setTimeout(() => {
       this.reading = 0;
@@ -186,8 +191,9 @@ export class Sending {
 
   /** Whether the user would lose a form. After a refusal, the fields may be hidden behind the question for a PIN. */
   private hasForm(): boolean {
-    const fields = this.layout.mainPanel.currentPage?.widget?.querySelectorAll('input, textarea') ?? [];
-    return [...fields].some((field) => this.state === 'failed' || field.getClientRects().length > 0);
+    const { currentPage } = this.layout.mainPanel;
+    const fields = currentPage?.inputs.hasFields() && currentPage.widget?.querySelectorAll('input, textarea');
+    return [...(fields || [])].some((field) => this.state === 'failed' || field.getClientRects().length > 0);
   }
 
   private follow(): void {
@@ -199,14 +205,19 @@ export class Sending {
 
   /** Goes on as if no answer had come in time. */
   private giveUp({ page, stop }: Wait): void {
+    const wasLoading = this.layout.isPageComing();
     if (this.state === 'looking') stop(new NothingSentException());
     endRequests();
     // By now, whatever waited for a request has ended. The phone or a missing script may still keep the page waiting.
     setTimeout(() => {
-      const reason = new UnknownOutcomeException('The user has stopped waiting');
-      stop(noteFailure(reason, { isUnclear: true }));
-      if (!this.layout.isPageComing()) page?.turn.renew();
-      else shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
+      stop(noteFailure(new UnknownOutcomeException('The user has stopped waiting'), { isUnclear: true }));
+      if (this.layout.isPageComing()) {
+        shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
+      } else if (!wasLoading) {
+        // Otherwise the next page was dropped, and this one tells the outcome already.
+        page?.turn.renew();
+        if (page && this.hasDone(page)) page.writer.tellDone();
+      }
     });
   }
 }

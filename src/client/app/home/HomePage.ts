@@ -77,7 +77,9 @@ export class HomePage extends AbstractNfcPage {
   override onShown(): void {
     this.layout.topPanel.hideAll(getGreeting());
     if (this.startByCard()) return;
-    if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
+    this.layout.sending.afterwards(() => {
+      if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
+    }, true);
   }
 
   /** If the payment page that a customer's card opened fails to load, drops the card and waits for another one. */

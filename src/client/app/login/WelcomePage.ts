@@ -25,7 +25,7 @@ export class WelcomePage extends Page {
 
   override onShown(): void {
     this.layout.topPanel.hideAll();
-    handleCustomUrl();
+    this.layout.sending.afterwards(handleCustomUrl, true);
   }
 
   protected override createWidget(): HTMLElement {

@@ -1,4 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
+import { getLayout } from '@/client/ui/MainLayout';
 import { showNews } from '@/client/ui/notices/showNews';
 import { askPatiently } from '@/client/utils/askPatiently';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
@@ -20,7 +21,8 @@ export function awaitLeftTicket({ ticketNumber: number = '' }: Transaction): voi
     if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
     const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
     const name = new ShownPayment(opening, { transaction: ticket }).getName();
-    showNews(`${name}: ${getTicketOutcome(ticket).text}`);
+    const news = `${name}: ${getTicketOutcome(ticket).text}`;
+    getLayout().sending.afterwards(() => showNews(news), true);
   };
   const ask = () => TicketsApi.viewTicket({ ticket: number });
   const registrations = [

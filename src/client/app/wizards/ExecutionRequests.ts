@@ -81,10 +81,8 @@ export class ExecutionRequests {
     try {
       this.show(await page.write(() => followExecution(call(request), shown), {}));
     } catch (error) {
-      if (error instanceof UnknownOutcomeException) {
-        showUnknownOutcome(page, null, this.getUnloaded(shown.key ?? ''));
-      }
-      throw error;
+      if (!(error instanceof UnknownOutcomeException)) throw error;
+      showUnknownOutcome(page, null, this.getUnloaded(shown.key ?? ''));
     }
   }
 

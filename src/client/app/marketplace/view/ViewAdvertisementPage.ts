@@ -106,12 +106,8 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createHeart(ad: Advertisement): FavoriteHeart {
-    return new FavoriteHeart(
-      ad,
-      ad.favorite === true,
-      (isFavorite) => this.toggleFavorite(isFavorite),
-      (error) => shell().handleError(error),
-    );
+    const save = (isFavorite: boolean) => this.toggleFavorite(isFavorite);
+    return new FavoriteHeart(ad, ad.favorite === true, save, shell().handleError);
   }
 
   private async toggleFavorite(isFavorite: boolean): Promise<void> {

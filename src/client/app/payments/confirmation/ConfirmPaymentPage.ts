@@ -199,7 +199,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const options = { waitForTag: true, popup: true };
     const token = await this.wait(NfcHelper.getInstance().startExternalAuthentication(options));
     this.challenge = token?.challenge ?? null;
-    return token !== null;
+    // The user may have gone back from the password meanwhile.
+    return token !== null && (!this.passwordInput || this.credential.isAsking());
   }
 
   private async send(confirmationPassword: string | null): Promise<void> {
