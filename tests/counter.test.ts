@@ -473,7 +473,7 @@ test('a customer who confirms by PIN is told that it works only on their own pho
 
 test('asks for the card again after three minutes: the till can go back, or is paid once', async () => {
   const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
-  app.server.bank.members.get('ben').confirmation = 'none';
+  const ben = app.server.bank.members.get('ben');
   const before = balanceOf(app, 'shop');
   const confirmLate = async () => {
     await app.open('RECEIVE_PAYMENT');
@@ -481,6 +481,7 @@ test('asks for the card again after three minutes: the till can go back, or is p
     await app.tap(/^NFC - Contactless/);
     await app.holdCard('ben');
     await app.until('CONFIRM_RECEIVE_PAYMENT');
+    if (ben.confirmation !== 'none') await app.tap('Next');
     await app.page.evaluate(() => {
       const { now } = Date;
       Date.now = () => {
@@ -488,9 +489,16 @@ test('asks for the card again after three minutes: the till can go back, or is p
         return now() + 200_000;
       };
     });
-    await app.tap('Confirm');
+    if (ben.confirmation === 'none') await app.tap('Confirm');
+    else await enterPassword(app);
     await app.seeNotice('tap the NFC card again');
   };
+  ben.confirmation = 'password';
+  await confirmLate();
+  // Back from the password: the card doesn't pay any more.
+  await app.back();
+  await app.holdCard('ben');
+  ben.confirmation = 'none';
   await confirmLate();
   await app.back();
   await app.until('NFC_PAYMENT');

@@ -6,7 +6,7 @@ import { decideAuthorization, pay } from '../demo/server/features/transactions/p
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
 import { ERRANDS, type Errand, getSendButton } from './journey/errands';
-import { accountOf, holdAnswer, tapTwice, UNCLEAR } from './journey/paying';
+import { accountOf, enterPassword, holdAnswer, tapTwice, typeAmount, UNCLEAR } from './journey/paying';
 import { productOf } from './journey/shopping';
 import { member, visit } from './journey/tour';
 import { unheard } from './journey/unheard';
@@ -354,4 +354,42 @@ test('says that a request was never sent if the phone has no connection, and sti
   await app.back();
   await app.until('HOME');
   await setOnline(true);
+});
+
+test('a waiting link leaves the user time for the warning about a payment', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
+  await typeAmount(app, '5');
+  await app.tap('Make payment');
+  await app.until('CONFIRM_PAYMENT');
+  await app.tap('Next');
+  const answer = await holdAnswer(app, /self\/payments$/);
+  await enterPassword(app);
+  await app.page.waitForTimeout(300);
+  await app.openLink('tesmar://help');
+  answer.lose();
+  await app.see(UNCLEAR);
+  await app.page.locator('#topBar button').first().click();
+  await app.until('HOME');
+  await app.page.waitForTimeout(500);
+  await app.seeNotice('There was no clear answer');
+  await app.until('HELP');
+});
+
+test('tells at once that the session has ended, also after an operation whose form stays', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  await app.tap('Check a payment list');
+  await app.until('RUN_CUSTOM_OPERATION');
+  const file = { name: 'may.txt', mimeType: 'text/plain', buffer: Buffer.from('ben,5') };
+  await app.content.locator('input[type=file]').first().setInputFiles(file);
+  await app.tap('Submit');
+  await app.seeNotice('Payments in may.txt');
+  bank.sessions.expire(bank.members.get('demo'));
+  await app.page
+    .getByRole('button', { name: /Notifications|Messages/ })
+    .first()
+    .click();
+  await app.until('LOGIN');
+  await app.seeNotice('Your session has expired');
 });

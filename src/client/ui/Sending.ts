@@ -48,7 +48,7 @@ export class Sending {
   /** The timer that runs until the user has read the outcome. */
   private reading = 0;
   /** What happens then. */
-  private readonly postponed: (() => void)[] = [];
+  private readonly postponed: { readonly action: () => void; readonly isUnasked: boolean }[] = [];
   private readonly card = element('div', 'sendingCard');
 
   constructor(
@@ -104,9 +104,9 @@ export class Sending {
    */
   afterwards(action: () => void, isUnasked = false): void {
     const session = getSessionToken();
-    const isUnread = isUnasked && this.reading !== 0 && this.state === 'done';
-    if (!this.wait && !isUnread) action();
-    else this.postponed.push(() => session === getSessionToken() && action());
+    const isUnread = this.reading !== 0 && (this.state === 'done' || this.postponed.length > 0);
+    if (!this.wait && !(isUnasked && isUnread)) action();
+    else this.postponed.push({ action: () => session === getSessionToken() && action(), isUnasked });
   }
 
   /** Once a page is on screen, what was postponed follows, unless it warns of the outcome or is a form to correct. */
@@ -183,10 +183,7 @@ export class Sending {
 
   private awaitReading(): void {
     clearTimeout(this.reading);
-    this.reading = window.setTimeout(() => {
-      this.reading = 0;
-      if (!this.hasForm()) this.follow();
-    }, READING_TIME);
+    this.reading = window.setTimeout(() => this.follow(this.hasForm()), READING_TIME);
   }
 
   /** Whether the user would lose a form. After a refusal, the fields may be hidden behind the question for a PIN. */
@@ -196,11 +193,15 @@ export class Sending {
     return [...(fields || [])].some((field) => this.state === 'failed' || field.getClientRects().length > 0);
   }
 
-  private follow(): void {
+  /** @param keepsForm lets follow only what nobody has asked for, such as the end of the session */
+  private follow(keepsForm = false): void {
     if (this.wait) return;
     clearTimeout(this.reading);
     this.reading = 0;
-    for (const action of this.postponed.splice(0)) action();
+    for (const postponed of this.postponed.splice(0)) {
+      if (keepsForm && !postponed.isUnasked) this.postponed.push(postponed);
+      else postponed.action();
+    }
   }
 
   /** Goes on as if no answer had come in time. */
