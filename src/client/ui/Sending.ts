@@ -189,8 +189,9 @@ export class Sending {
   /** Whether the user would lose a form. After a refusal, the fields may be hidden behind the question for a PIN. */
   private hasForm(): boolean {
     const { currentPage } = this.layout.mainPanel;
-    const fields = currentPage?.inputs.hasFields() && currentPage.widget?.querySelectorAll('input, textarea');
-    return [...(fields || [])].some((field) => this.state === 'failed' || field.getClientRects().length > 0);
+    if (!currentPage?.inputs.hasFields()) return false;
+    const fields = currentPage.widget?.querySelectorAll('input, textarea') ?? [];
+    return [...fields].some((field) => this.state === 'failed' || field.getClientRects().length > 0);
   }
 
   /** @param keepsForm lets follow only what nobody has asked for, such as the end of the session */
