@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
-import { LoginSettings } from '../demo/server/features/access/login';
+import { EMAIL, LoginSettings } from '../demo/server/features/access/login';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
 import { accountOf, enterPassword, holdAnswer } from './journey/paying';
@@ -23,7 +23,7 @@ async function untilIn(app: App, name: string): Promise<void> {
   expect(await app.page.evaluate(() => core.Configuration.getAuth()?.user?.display)).toBe(name);
 }
 
-async function chooseUser(app: App, name: string): Promise<void> {
+async function chooseUser(app: App, name: string | RegExp): Promise<void> {
   await app.tap('Select or remove user');
   await app.tap(name);
 }
@@ -412,4 +412,40 @@ it('remembers the name that members change themselves, and lets one that is refu
   await app.fill('Password', '1234');
   await app.tap('Login');
   await untilIn(app, 'Ben Okafor');
+});
+
+it.each([
+  ['password', undefined, undefined],
+  ['fingerprint', 'android', 'username'],
+] as const)('takes another name once the bank refuses addresses: %s', async (way, phone, type) => {
+  const app = await start({ as: 'anna', phone });
+  const { bank } = app.server;
+  const { email } = bank.members.get('ben');
+  const settings = bank.use(LoginSettings);
+  const name = app.page.locator('.principalInput input');
+  const logIn = async () => {
+    await app.tap(/^Login/);
+    if (phone) await app.tapOnPhone('Accept');
+  };
+  await app.openLogin();
+  await app.submitLogin(email);
+  if (phone) await app.tapOnPhone('Accept');
+  await app.untilLoggedIn();
+
+  settings.principalTypes = settings.principalTypes.filter((taken) => taken !== EMAIL);
+  settings.defaultPrincipalType = type;
+  await app.openLogin();
+  expect(await name.count()).toBe(0);
+  if (!phone) await app.fill('Password', '1234');
+  await logIn();
+  await app.seeNotice('The given user is invalid');
+  await app.screenshot(`withdrawn-${way}`);
+  expect(await name.inputValue()).toBe(email);
+  await name.fill('ben');
+  await logIn();
+  await untilIn(app, 'Ben Okafor');
+  await app.openLogin();
+  await app.see('Ben Okafor', 'ben');
+  await chooseUser(app, /^Anna/);
+  expect(await name.count()).toBe(0);
 });

@@ -6,7 +6,7 @@ import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import type { DemoRequest } from '../../http/DemoRequest';
 import { FOR_GUESTS } from '../../http/Routes';
-import { unauthorized } from '../../http/refusals';
+import { forbidden, unauthorized } from '../../http/refusals';
 import { compact } from '../../http/Validation';
 import { pinCreationTokenOf } from '../devices/devicePins';
 import { IdentityProviders } from './identityProviders';
@@ -41,6 +41,8 @@ export const ACCOUNT: PrincipalType = {
 export class LoginSettings {
   /** With a default, the user chooses the type of login name; without one, the server tries all types. */
   defaultPrincipalType: string | undefined;
+  /** The types of login names that the bank takes. */
+  principalTypes = [USERNAME, EMAIL, PHONE, ACCOUNT, TRUSTED_DEVICE];
   /** Whether a trusted device may approve operations while nobody is logged in on it. */
   guestsMayApprove = true;
   /** The id of the confirmation that a trusted device signs to log its owner in. Changing it expires the former one. */
@@ -57,7 +59,7 @@ export const login: Feature = (bank, routes) => {
   views.dataForLogin.add((_, { request: { query } }) => {
     const isTrusted = findOwner(bank, query.get('deviceId')) !== undefined;
     return {
-      principalTypes: [USERNAME, EMAIL, PHONE, ACCOUNT, TRUSTED_DEVICE],
+      principalTypes: settings.principalTypes,
       defaultPrincipalType: settings.defaultPrincipalType,
       loginPasswordInput: {
         ...(bank.isOlderThan('4.16') ? PASSWORD : { passwordType: PASSWORD }),
@@ -87,6 +89,8 @@ export const login: Feature = (bank, routes) => {
         : null;
       const member = context.session?.member ?? owner ?? context.member;
       const used = identify(member, context.request);
+      if (used.principalType && !settings.principalTypes.includes(used.principalType))
+        throw forbidden('inaccessiblePrincipal');
       bank.use(IdentityProviders).link(identityProviderRequestId, member);
       const session = sessions.start(member, member === owner);
       return {

@@ -21,7 +21,7 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock, type Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { UnauthorizedErrorCode } from '@/rest/model/enums';
+import { ForbiddenErrorCode, UnauthorizedErrorCode } from '@/rest/model/enums';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isBlank } from '@/utils/MobileUtils';
 import { Login, type LoginAction } from './Login';
@@ -53,6 +53,10 @@ export function createLink(options: ActionButtonOptions): ActionButton {
   link.addStyleName('linkButton');
   return link;
 }
+
+const mayNameBeWrong = (error: unknown) =>
+  getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code === UnauthorizedErrorCode.LOGIN ||
+  getBody(error, ResponseHttpStatus.FORBIDDEN)?.code === ForbiddenErrorCode.INACCESSIBLE_PRINCIPAL;
 
 const hasBiometricLogin = () => FingerprintHelper.isPasswordStored(FingerprintType.LOGIN);
 
@@ -290,8 +294,7 @@ export class LoginForm extends AbstractWidget {
     } catch (error) {
       // A PIN pad that is still full would take no new digits.
       if (action === 'PIN') this.credential.clear();
-      else if (getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code === UnauthorizedErrorCode.LOGIN)
-        this.principal.letNameBeCorrected();
+      else if (mayNameBeWrong(error)) this.principal.letNameBeCorrected();
       throw error;
     }
   }

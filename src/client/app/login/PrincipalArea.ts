@@ -43,7 +43,10 @@ export class PrincipalArea extends AbstractWidget {
     this.element.replaceChildren(...present([this.field?.element, this.rememberedUser]));
   }
 
-  /** Called when the server has refused the login: the name that the device remembers may be a former one. */
+  /**
+   * Called when the server has refused the login: the name that the device remembers may be a former one, or of a type that
+   * the bank no longer takes.
+   */
   letNameBeCorrected(): void {
     if (this.field) return;
     const name = this.getValue();
