@@ -47,6 +47,30 @@ it.each([
   expect(app.sent('POST /self/passwords/1/change')).toEqual([{ oldPassword: null, newPassword: 'secret' }]);
 });
 
+it('marks the agreements that must be accepted, and lets a member go on without the others', async () => {
+  const server = await demonstrate();
+  const { bank, seen } = server;
+  const [terms] = bank.use(Agreements).all;
+  terms?.accepted.delete(bank.members.get('demo'));
+  const accepting = () => seen.filter(({ url }) => url.includes('/agreements/accept'));
+  bank.views.auth.add(() => ({ pendingAgreements: accepting().length < 2 }));
+  const app = await start({ server, as: 'demo' });
+  const titles = app.content.getByRole('heading', { level: 2 });
+  const marked = app.content.locator('.form').filter({ has: app.page.locator('.required:visible') });
+  expect(await titles.allInnerTexts()).toEqual(['Terms of use', 'Yearly survey']);
+  await app.screenshot('agreements-optional');
+  expect(await marked.getByRole('heading', { level: 2 }).allInnerTexts()).toEqual(['Terms of use']);
+  expect(await app.content.locator('[aria-required=true]').count()).toBe(1);
+  await app.tap(app.page.getByText(AGREE).first());
+  await app.tap('Accept');
+
+  await expect.poll(() => titles.allInnerTexts()).toEqual(['Yearly survey']);
+  expect(await marked.count()).toBe(0);
+  await app.tap('Accept');
+  await app.until('HOME');
+  expect(accepting().map(({ url }) => url.replace(/.*agreements=/, ''))).toEqual(['1', '']);
+});
+
 it('lets a member accept an agreement whose text does not load, and loads it again on a tap', async () => {
   const server = await demonstrate();
   server.faults.add({ path: '/agreements/1/content', drop: true, times: 2 });

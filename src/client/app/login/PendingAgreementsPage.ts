@@ -8,7 +8,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
-import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
@@ -72,8 +72,9 @@ export class PendingAgreementsPage extends Page {
     return panel;
   }
 
-  private createBox(agreements: readonly Agreement[]): CheckBoxField {
-    const box = new CheckBoxField(message('AGREEMENTS.acceptAgreement'));
+  private createBox(agreements: readonly Agreement[]): BooleanField {
+    const box = new BooleanField({ label: message('AGREEMENTS.acceptAgreement') });
+    box.setRequired(agreements.some(({ required }) => required));
     box.addChangeHandler(() => {
       for (const { id = '' } of agreements) {
         if (box.getValue()) this.accepted.add(id);

@@ -100,6 +100,7 @@ export class AgreementsList extends AbstractWidget {
     const box = new CheckBoxField();
     box.addStyleName('inputWrapper', 'checkBoxGroupButton', 'mainCheckBox');
     box.setLabelledBy(viewer.element);
+    box.setRequired(required === true);
     box.setValue(this.ticked.has(id));
     box.setEnabled(!required || this.accepted === null);
     box.addChangeHandler(() => (box.getValue() ? this.ticked.add(id) : this.ticked.delete(id)));

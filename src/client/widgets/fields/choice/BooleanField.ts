@@ -94,6 +94,11 @@ export class BooleanField extends LabelledField<boolean> {
     if (this.isSection) this.setExpanded(false);
   }
 
+  override setRequired(required: boolean): void {
+    super.setRequired(required);
+    this.checkBox.setRequired(required);
+  }
+
   override markAsError(): void {
     this.checkBox.markAsError();
   }

@@ -7,4 +7,9 @@ export class CheckBoxField extends CheckField {
   constructor(label: string | null = null) {
     super('checkbox', 'check', isBlank(label) ? null : element('span', 'customCheckLabel', label ?? ''));
   }
+
+  override setRequired(required: boolean): void {
+    super.setRequired(required);
+    this.input.setAttribute('aria-required', String(required));
+  }
 }
