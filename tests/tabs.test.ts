@@ -84,6 +84,27 @@ it('ends the session of a hidden tab that the browser has ended, when the user c
   expect(await app.requests()).toContain('DELETE /auth/session');
 });
 
+it.each(['a restart', 'Launch POS'])('lets a till end that another tab has removed: %s', async (way) => {
+  const till = await start({ as: 'anna' });
+  await till.enterPointOfSale('shop-pos');
+  const owner = await openTab(till);
+  await owner.logIn('shop');
+  if (way === 'Launch POS') await till.openLogin();
+  await till.restart();
+  await till.until(way === 'Launch POS' ? 'LOGIN' : 'HOME');
+
+  await owner.open('POS_ASSIGN');
+  await owner.tap('Unassign POS');
+  await owner.seeNotice('The POS has been unassigned');
+  if (way === 'Launch POS') await till.tap(way);
+  else await till.restart();
+  await till.button('Launch POS').waitFor({ state: 'detached' });
+  await till.until('LOGIN');
+  await till.see(/^Anna/);
+  await owner.beginToOpen('LOAD_GENERAL_DATA');
+  await owner.until('HOME');
+});
+
 it('stores nothing whose owner and end are not declared', async () => {
   const declared = readFileSync(new URL('../src/client/utils/store/documents.ts', import.meta.url), 'utf8');
   const [table = ''] = declared.split('export');

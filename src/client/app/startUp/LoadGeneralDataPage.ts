@@ -63,7 +63,10 @@ export class LoadGeneralDataPage extends Page {
 
   protected override async createWidget(): Promise<PageContent> {
     const turn = this.createTurn();
-    const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
+    // In a browser, another tab may have removed the point of sale from this device.
+    const isPos =
+      Configuration.hasAccessClient() && (this.parameters.getBoolean('pos') || Configuration.isPosMode());
+    if (!isPos && Configuration.isPosMode()) Configuration.setPosMode(false);
     this.failure = null;
     try {
       await this.loadAll(turn, isPos);
