@@ -192,6 +192,7 @@ it('keeps the size of the screen, the camera and the way to receive payments', a
     paymentFlow: 'USER_FIRST',
     defaultPaymentAmount: expect.stringMatching(/^2\.50*$/),
   });
+  app.server.faults.add({ path: '/data-for-pos', delay: 16_000 });
   await app.open('PAYMENT_SETTINGS');
   expect(await app.field('Select user first').isChecked()).toBe(true);
 

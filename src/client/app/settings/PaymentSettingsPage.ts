@@ -8,12 +8,15 @@ import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButto
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { PosApi } from '@/rest/api/banking/PosApi';
-import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import { pause } from '@/utils/pause';
 import { PaymentFlowTranslationHandler } from './PaymentFlowTranslationHandler';
 import { SettingsFormPage } from './SettingsFormPage';
 
 /** As many decimals as any currency needs. */
 const DECIMALS = 4;
+
+/** In ms. */
+const LONGEST_WAIT = 2000;
 
 /** How payments are received: what is asked first, and which amount is proposed. */
 export class PaymentSettingsPage extends SettingsFormPage {
@@ -50,9 +53,13 @@ export class PaymentSettingsPage extends SettingsFormPage {
     this.showSaved();
   }
 
-  /** The default amount must fit one of the currencies that the user receives. Offline, it is still possible to set one. */
+  /**
+   * The default amount must fit one of the currencies that the user receives. Offline or on a slow line, it is still
+   * possible to set one.
+   */
   private async countDecimals(): Promise<number> {
-    const { accounts = [] } = await this.load(PosApi.getPosDataForPos, {}).catch((): PaymentData => ({}));
+    const data = this.load(PosApi.getPosDataForPos, {}, { progress: false }).catch(() => {});
+    const { accounts = [] } = (await Promise.race([data, pause(LONGEST_WAIT)])) ?? {};
     const decimals = accounts.map(({ currency }) => getDecimalDigits(currency));
     return decimals.length > 0 ? Math.max(...decimals) : DECIMALS;
   }
