@@ -3,7 +3,7 @@ import type * as Core from '@/client/main';
 import { FACTORY_KEY, ISSUED_CARDS } from '../demo/cards';
 import { Cards } from '../demo/server/features/cards/Cards';
 import { type App, journey } from './journey';
-import { confirmWithPassword, typeAmount } from './journey/paying';
+import { confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
 import { readQrCode } from './readQrCode';
 
 const { start, demonstrate } = journey();
@@ -188,6 +188,46 @@ test('a new card is personalized for an operator at once; without permission no 
     name: 'mobilePlugin.format',
     values: [FACTORY_KEY, 'TDES'],
   });
+});
+
+test.each<[string, string, (app: App) => unknown, number?]>([
+  ['the card leaves before it is erased', 'please try again', () => {}, 2],
+  [
+    'the card leaves once it is erased',
+    'please try again',
+    (app) =>
+      app.onPhone(({ reader }) => {
+        const { format } = reader;
+        reader.format = (key) => {
+          reader.format = format;
+          reader.format(key);
+          throw '504';
+        };
+      }),
+  ],
+  [
+    'the server fails to cancel it',
+    'could not be canceled',
+    ({ server }) => server.faults.add({ path: '/nfc/cancel', status: 500, body: {} }),
+  ],
+  [
+    'the response is lost',
+    'could not be canceled',
+    async (app) => (await holdAnswer(app, '**/nfc/cancel')).lose(),
+  ],
+])('a second try formats a card and cancels it if %s', async (_, notice, prepare, commands) => {
+  const app = await startManager('admin');
+  await prepare(app);
+  await format(app);
+  await app.holdCard('ben', commands);
+  await app.seeNotice(notice);
+  await app.open('CARD_MANAGEMENT');
+  await format(app);
+  await app.holdCard('ben');
+  await app.seeNotice(/formatted successfully\.?$/);
+  expect(await app.onPhone((phone) => phone.holdCard('ben').token)).toBe(null);
+  const { token } = ISSUED_CARDS.ben;
+  expect(app.server.bank.use(Cards).find(token.tokenTypeId, token.tokenValue)).toBeUndefined();
 });
 
 test('a point of sale without user search gives a card to a customer, who confirms by phone or code', async () => {

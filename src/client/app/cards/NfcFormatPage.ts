@@ -5,7 +5,7 @@ import {
   startCardAuthentication,
 } from '@/client/utils/device/cardSteps';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
-import { isPermissionDeniedError } from '@/client/utils/errorQueries';
+import { isPermissionDeniedError, isStatus } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
@@ -14,9 +14,16 @@ import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { isNfcError } from '@/rest/model/errors/ErrorCode';
 import { PlatformException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { AbstractNfcStartPage } from './AbstractNfcStartPage';
 
 const context = ContextAction.FORMAT_CARD;
+
+/**
+ * The tokens of cards that were to be erased, by the ids of their chips, until the server has cancelled them. An erased
+ * card no longer tells its token, but the user may hold it to the phone again if something has failed.
+ */
+const uncanceled = new Map<string, NfcToken>();
 
 /** Erases a card, and cancels it on the server. */
 export class NfcFormatPage extends AbstractNfcStartPage {
@@ -27,12 +34,12 @@ export class NfcFormatPage extends AbstractNfcStartPage {
     return message('CONFIGURATION.formatCardHeading');
   }
 
-  protected override async onTagRead(): Promise<void> {
-    this.backWithInfo(message(await this.format()));
+  protected override async onTagRead(tagId: string): Promise<void> {
+    this.backWithInfo(message(await this.format(tagId)));
   }
 
   /** Returns the key of the text that describes the outcome. */
-  private async format(): Promise<PlainKey> {
+  private async format(tagId: string): Promise<PlainKey> {
     let card: CardData;
     try {
       card = await this.wait(startCardAuthentication('master', context));
@@ -41,7 +48,9 @@ export class NfcFormatPage extends AbstractNfcStartPage {
       if (!(error instanceof PlatformException) || isNfcError(error.code)) throw error;
       return this.erase(eraseUnknownCard);
     }
-    if (!card.tokenTypeId?.trim()) return 'CONFIGURATION.emptyCardForFormat';
+    if (!card.tokenTypeId?.trim()) {
+      return uncanceled.has(tagId) ? this.erase(() => cancel(tagId)) : 'CONFIGURATION.emptyCardForFormat';
+    }
 
     const token = { type: card.tokenTypeId, token: card.tokenValue ?? '' };
     const nfcExternalAuthenticateParameter = {
@@ -56,7 +65,12 @@ export class NfcFormatPage extends AbstractNfcStartPage {
       if (isPermissionDeniedError(error)) throw error;
       return this.erase(() => eraseUnknownCard().catch(() => Promise.reject(error)));
     }
-    return this.erase(() => eraseKnownCard(token, session));
+    return this.erase(async () => {
+      await finishCardAuthentication(session, context);
+      uncanceled.set(tagId, token);
+      await formatCard(null);
+      return cancel(tagId);
+    });
   }
 
   /** Erases the card through `write`, because nobody may leave the page before the outcome is known. */
@@ -65,14 +79,17 @@ export class NfcFormatPage extends AbstractNfcStartPage {
   }
 }
 
-async function eraseKnownCard(nfcTokenParameter: NfcToken, session: NfcSession): Promise<PlainKey> {
-  await finishCardAuthentication(session, context);
-  const outcome = await NfcApi.cancelNfc({ nfcTokenParameter }).then<PlainKey, PlainKey>(
-    () => 'CONFIGURATION.cardFormatted',
-    () => 'CONFIGURATION.cardFormattedWithErrors',
-  );
-  await formatCard(null);
-  return outcome;
+/** Only for a card that is erased: the server no longer helps to erase a cancelled one. */
+async function cancel(tagId: string): Promise<PlainKey> {
+  const nfcTokenParameter = uncanceled.get(tagId);
+  try {
+    if (nfcTokenParameter) await NfcApi.cancelNfc({ nfcTokenParameter });
+  } catch (error) {
+    // The server doesn't know the token if it has cancelled it before, but its response was lost.
+    if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) return 'CONFIGURATION.cardFormattedWithErrors';
+  }
+  uncanceled.delete(tagId);
+  return 'CONFIGURATION.cardFormatted';
 }
 
 async function eraseUnknownCard(): Promise<PlainKey> {
