@@ -3,7 +3,7 @@ import { CODES } from '../demo/server/features/vouchers/firstData';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
 import { journey } from './journey';
 import type { App } from './journey/App';
-import { balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+import { balanceOf, confirmWithPassword, enterPassword, holdAnswer, typeAmount } from './journey/paying';
 import { readDetails, readRows, voucherOf } from './journey/vouchers';
 import { readQrCode } from './readQrCode';
 
@@ -226,11 +226,29 @@ test('an old server sells without a preview, and lists without filters', async (
   expect(terms['Can be redeemed on']).toBe('Monday, Friday');
   expect(terms).not.toHaveProperty('Minimum amount for buying');
   await app.choose('Number of vouchers', '3');
-  server.faults.add({ path: 'fields=status', status: 200, body: { status: 'pending' } });
   await confirmWithPassword(app);
-  await app.seeNotice('the payment is pending for authorization');
+  await app.seeNotice('The voucher has been bought');
   await app.see('Search open');
   expect(await lastQuery(app)).toContain('statuses=open');
   expect((await titles(app)).filter((title) => title === 'Bicycle check')).toHaveLength(3);
   expect(await app.button('Filters').count()).toBe(0);
 });
+
+test.each(['deliver', 'lose'] as const)(
+  'an old server lists vouchers whose payment awaits authorization: %s the response',
+  async (end) => {
+    const server = await demonstrate({ version: '4.10' });
+    const app = await start({ server, as: 'demo' });
+    const store = server.bank.use(Vouchers);
+    const issue = store.issue.bind(store);
+    store.issue = (given) => issue({ ...given, status: 'pending' });
+    await app.open('BUY_VOUCHER', { typeId: 'bicycleCheck' });
+    await app.choose('Number of vouchers', '3');
+    (await holdAnswer(app, '**/vouchers/buy'))[end]();
+    await confirmWithPassword(app);
+    if (end === 'lose') await app.tap('View vouchers');
+    else await app.seeNotice('the payment is pending for authorization');
+    await app.see('Search vouchers');
+    expect(await app.content.getByText('Pending authorization').count()).toBe(3);
+  },
+);

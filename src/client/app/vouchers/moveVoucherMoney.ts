@@ -9,8 +9,8 @@ import type { OutcomeRules } from '@/client/utils/decideOutcome';
 import { shell } from '@/client/utils/shell';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Optional } from '@/client/widgets/core/parts';
 import type { Call } from '@/rest/ask';
-import { getVoucherActions } from './getVoucherActions';
 import { clearPreviews } from './previews';
 
 export interface Success {
@@ -27,8 +27,8 @@ export interface VoucherMove<Result> extends OutcomeRules<Result> {
   readonly voucher: string | null;
   readonly amount: string;
   readonly describe: (result: Result) => Success;
-  /** The entries of the vouchers menu where the user can check whether the money was moved. */
-  readonly checkIn: readonly VoucherMenuEntry['action'][];
+  /** The list in which the user can check whether the money was moved. */
+  readonly checkIn: Optional<Pick<VoucherMenuEntry, 'action' | 'opens'>>;
 }
 
 const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 'VOUCHERS'];
@@ -61,7 +61,8 @@ export async function moveVoucherMoney<Request, Result>(
     dropForms();
     navigation.forgetForms(page, FORMS);
     const name = [voucher, amount].filter(Boolean).join(', ');
-    showUnknownOutcome(page, credential, { amount, name, next: createCheckButton(checkIn), leave });
+    const next = checkIn && createCheckButton(checkIn);
+    showUnknownOutcome(page, credential, { amount, name, next, leave });
   };
   const result = await moveMoney(page, call, parameters, { hasResult, onUnknown });
   dropForms();
@@ -74,12 +75,9 @@ export async function moveVoucherMoney<Request, Result>(
   openNext();
 }
 
-function createCheckButton(actions: readonly VoucherMenuEntry['action'][]): ActionButton | null {
-  const entry = getVoucherActions().find(({ action }) => actions.includes(action));
-  if (!entry) return null;
-  const { anchor, parameters } = entry.opens;
+function createCheckButton({ action, opens }: Pick<VoucherMenuEntry, 'action' | 'opens'>): ActionButton {
   return new ActionButton({
-    text: HomePageAction.getLabel(entry.action),
-    onTap: () => shell().navigation.replace(anchor, parameters),
+    text: HomePageAction.getLabel(action),
+    onTap: () => shell().navigation.replace(opens.anchor, opens.parameters),
   });
 }

@@ -1,6 +1,7 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Parameters } from '@/client/model/Parameters';
 import type { Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { buyVouchers } from '@/client/utils/compatibility/vouchers';
 import { shell } from '@/client/utils/shell';
@@ -27,7 +28,7 @@ export interface Purchase {
   readonly replacesPage: boolean;
 }
 
-/** Buys or sends vouchers, offers to store the password, and opens the voucher or the list of open vouchers. */
+/** Buys or sends vouchers, offers to store the password, and opens the voucher or the list of vouchers. */
 export function purchase(
   page: Page,
   { credential, title, total, order, input, confirmationPassword, replacesPage }: Purchase,
@@ -38,7 +39,11 @@ export function purchase(
     credential,
     voucher: title,
     amount: total,
-    checkIn: ['VIEW_VOUCHERS', 'VIEW_OPEN'],
+    // Not the list of open vouchers that old servers have: it lacks those whose payment awaits its authorization.
+    checkIn: MobilePermissions.hasPermission('boughtVouchers') && {
+      action: 'VIEW_VOUCHERS',
+      opens: { anchor: 'VOUCHER_SEARCH' },
+    },
     describe({ vouchers = [], voucherStatus }) {
       const isPending = voucherStatus === VoucherStatusEnum.PENDING;
       const storePassword = () =>
@@ -47,7 +52,7 @@ export function purchase(
         text: getDoneText(email, isPending),
         isPending,
         before: input && !isPinAsked(input) ? storePassword : undefined,
-        openNext: () => showVouchers(vouchers, replacesPage),
+        openNext: () => showVouchers(vouchers, isPending, replacesPage),
       };
     },
   };
@@ -61,9 +66,9 @@ function getDoneText(email: string, isPending: boolean): string {
   return message(isPending ? 'VOUCHERS.sendDonePendingStatus' : 'VOUCHERS.sendDone', email);
 }
 
-function showVouchers(ids: readonly string[], replacesPage: boolean): void {
+function showVouchers(ids: readonly string[], isPending: boolean, replacesPage: boolean): void {
   const { navigation } = shell();
   const move = replacesPage ? 'replace' : 'open';
   if (ids.length === 1) navigation[move]('VOUCHER_DETAILS', Parameters.ofIds(...ids));
-  else navigation[move]('VOUCHER_SEARCH', Parameters.of({ voucherStatus: 'OPEN' }));
+  else navigation[move]('VOUCHER_SEARCH', Parameters.of({ voucherStatus: isPending ? 'PENDING' : 'OPEN' }));
 }

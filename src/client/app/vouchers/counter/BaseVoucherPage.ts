@@ -3,7 +3,9 @@ import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import {
+  createRedeemsAction,
   getPaymentCustomValues,
   getVoucherTitle,
   openRedeemResult,
@@ -33,8 +35,6 @@ import { isBlank, isZero } from '@/utils/MobileUtils';
 import { moveVoucherMoney, type Success } from '../moveVoucherMoney';
 import { createVoucherHeader } from '../voucherParts';
 import { formatInCurrencyOf } from '../voucherTexts';
-
-const LISTS = ['VOUCHER_TRANSACTIONS', 'VOUCHER_REDEEMS'] as const;
 
 /**
  * Base of the pages that redeem or top up a voucher by its code. They show the voucher, and ask for a PIN or password
@@ -179,7 +179,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
         amount,
         hasResult: ({ id, voucherId }) => Boolean(id ?? voucherId),
         describe,
-        checkIn: LISTS,
+        checkIn: MobilePermissions.hasPermission('viewRedeemed') && createRedeemsAction(),
       });
     } catch (error) {
       if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
