@@ -58,11 +58,47 @@ test.each(['demo', 'shop', 'admin', 'guest'] as const)(
   },
 );
 
+test('a second tap between two buttons reaches neither, but a screen reader needs no pause', async () => {
+  const app = await start({ as: 'demo' });
+  const { page } = app;
+  await app.open('USER_PROFILE', { id: app.server.bank.members.get('anna').id });
+  const [left, right] = await Promise.all(
+    ['Pay user', 'Send message'].map((name) => app.button(name).boundingBox()),
+  );
+  if (!left || !right) throw new Error('The buttons are missing');
+  const gap = (left.x + left.width + right.x) / 2;
+  const y = right.y + right.height / 2;
+  const tapContact = async (x: number) => {
+    await app.open('CONTACT_SEARCH');
+    await page.waitForTimeout(1000);
+    await page.touchscreen.tap(x, y);
+    await app.until('USER_PROFILE');
+  };
+  for (const aside of [-25, 0, 25]) {
+    await tapContact(gap - aside);
+    // The browser gives the tap to one of the buttons.
+    await tapAgain(page, 300, aside);
+    expect(await isIgnored(page), `${aside} px aside`).toBe(true);
+  }
+
+  const middle = right.x + right.width / 2;
+  await tapContact(middle);
+  await app.button('Send message').evaluate(
+    (button, place) => {
+      for (const type of ['mousedown', 'mouseup', 'click']) {
+        button.dispatchEvent(new MouseEvent(type, { ...place, detail: 1, bubbles: true, cancelable: true }));
+      }
+    },
+    { clientX: middle, clientY: y },
+  );
+  await app.until('EDIT_MESSAGE');
+});
+
 test('quick taps count if the user means them', async () => {
   const app = await start({ as: 'demo' });
   const { page } = app;
   const tap = async (target: Locator) => {
-    await target.click();
+    await target.tap();
     expect(await isIgnored(page), `${target}`).toBe(false);
   };
 

@@ -37,7 +37,11 @@ interface Tap extends Place {
 
 const accepted: (Place & Pick<MouseEvent, 'target'>)[] = [];
 let lastTap: Tap | null = null;
-let isPressIgnored = false;
+/**
+ * Where and when the finger came down, until its click: browsers give a tap beside a control to that control, and move
+ * the click's place into it. Screen readers click without a finger.
+ */
+let press: Pick<PointerEvent, 'clientX' | 'clientY' | 'timeStamp'> | null = null;
 let frame = 0;
 /** Dims a control that isn't ready for a tap yet. */
 let dimming: Animation | undefined;
@@ -98,11 +102,10 @@ function isGhost(event: MouseEvent): boolean {
 
 /** Whether the tap was meant for what stood there before. If so, the user sees that the control isn't ready yet. */
 function isTooEarly(event: MouseEvent): boolean {
-  if (!lastTap || !isNear(lastTap, event, DOUBLE_TAP_DISTANCE)) return false;
+  if (!lastTap || !press || !isNear(lastTap, press, DOUBLE_TAP_DISTANCE)) return false;
   if (frame) watchPlace();
   const hit = toTappable(event.target);
-  // The clicks of screen readers and of labels can name a place where their target isn't.
-  if (!hit || hit !== findAt(event)) return false;
+  if (!hit) return false;
   const tapped = lastTap.tapped.deref();
   // The same control may be meant twice, like a digit, but not if it has asked the server for something.
   if (hit === tapped) {
@@ -110,7 +113,7 @@ function isTooEarly(event: MouseEvent): boolean {
     return hit.getAttribute('aria-busy') === 'true' || !isOver;
   }
   if (findAt(lastTap) === tapped) return false;
-  const age = event.timeStamp - lastTap.since;
+  const age = press.timeStamp - lastTap.since;
   const pause = getPause(hit);
   if (pause === 0 || age >= pause || age <= -CLOCK_FAULT) return false;
   dim(hit, pause - age);
@@ -122,23 +125,26 @@ function ignore(event: Event): void {
   event.preventDefault();
 }
 
-// The browser opens selections and moves the focus when they are pressed, before the click.
 document.addEventListener(
-  'mousedown',
-  (event) => {
-    isPressIgnored = isTooEarly(event);
-    if (isPressIgnored) ignore(event);
+  'pointerdown',
+  ({ clientX, clientY, timeStamp }) => {
+    press = { clientX, clientY, timeStamp };
   },
   true,
 );
+
+// The browser opens selections and moves the focus when they are pressed, before the click.
+document.addEventListener('mousedown', (event) => isTooEarly(event) && ignore(event), true);
 
 document.addEventListener(
   'click',
   (event) => {
     // Keys, screen readers and scripts click without a touch: such a click is always meant.
     if (event.detail === 0) return;
-    if (isPressIgnored || isTooEarly(event) || isGhost(event)) {
-      isPressIgnored = false;
+    const finger = press;
+    const isIgnored = isTooEarly(event) || isGhost(event);
+    press = null;
+    if (isIgnored) {
       // biome-ignore lint/suspicious/noConsole: tells a developer why a tap did nothing
       console.log('... and ignored it.');
       ignore(event);
@@ -148,9 +154,9 @@ document.addEventListener(
     accepted.push({ clientX, clientY, target });
     setTimeout(() => accepted.shift(), GHOST_TIME);
     const tapped = toTappable(target);
-    if (!tapped || tapped !== findAt(event)) return;
+    if (!tapped || !finger) return;
     // A box takes an early tap, but what stands close to it still has to wait.
-    if (lastTap && isNear(lastTap, event, DOUBLE_TAP_DISTANCE) && getPause(tapped) === 0) return;
+    if (lastTap && isNear(lastTap, finger, DOUBLE_TAP_DISTANCE) && getPause(tapped) === 0) return;
     dim(null, 0);
     lastTap = {
       clientX,

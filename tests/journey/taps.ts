@@ -64,17 +64,19 @@ export async function tap(target: Locator): Promise<void> {
 /**
  * Taps where the last tap was, unless the same element still stands there: then a second tap is meant.
  * @param pause the time between the two taps according to their events, in ms, however busy the machine is
+ * @param aside how far to the right of the first tap the second one is, in px
  * @returns what the finger hit
  */
-export async function tapAgain(page: Page, pause: number): Promise<string | null> {
-  const tap = await page.evaluate(() => {
+export async function tapAgain(page: Page, pause: number, aside = 0): Promise<string | null> {
+  const tap = await page.evaluate((distance) => {
     if (!lastTap) throw new Error('There was no tap');
-    const { x, y, time } = lastTap;
+    const { y, time } = lastTap;
+    const x = lastTap.x + distance;
     const target = lastTap.target.deref() ?? null;
     const hit = document.elementFromPoint(x, y);
     const isSame = !hit || target?.contains(hit) || hit.contains(target);
     return isSame ? null : { x, y, time, hit: hit.textContent?.trim() || hit.outerHTML };
-  });
+  }, aside);
   if (!tap) return null;
   const { x, y, time, hit } = tap;
   const session = await page.context().newCDPSession(page);
