@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { journey } from './journey';
-import { balanceOf } from './journey/paying';
+import { balanceOf, confirmWithPassword, holdAnswer, typeAmount, UNCLEAR } from './journey/paying';
 import { ScreenReader } from './journey/ScreenReader';
 
 const { start } = journey();
@@ -105,6 +105,33 @@ test('a new step of a page is heard, and none of its controls waits for another 
   await reader.hear('Results: 40+');
   expect(await reader.getFocus()).toMatch('heading "Tool library"');
 });
+
+test('an unclear outcome is spoken once', async () => {
+  const app = await start({ as: 'demo' });
+  const reader = await ScreenReader.start(app);
+  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
+  await typeAmount(app, '5');
+  await app.tap('Make payment');
+  (await holdAnswer(app, '**/self/payments')).lose();
+  await confirmWithPassword(app);
+  await app.see(UNCLEAR);
+  expect(await reader.hearAll('There was no clear answer')).toHaveLength(1);
+});
+
+test.each(['ACCOUNT_DETAILS', 'NOTIFICATIONS'] as const)(
+  'the number of results takes no room, and is not spoken again on the way back: %s',
+  async (list) => {
+    const app = await start({ as: 'demo' });
+    const reader = await ScreenReader.start(app);
+    await app.open(list, { typeId: 'main' });
+    expect(await reader.hearAll('Results: ')).toHaveLength(1);
+    expect(await app.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+    await app.tap(app.content.locator('.rowTitle').first());
+    await app.until();
+    await app.back();
+    expect(await reader.hearAll('Results: ')).toEqual([]);
+  },
+);
 
 test('in an old web view, the tab key stays in an open popup', async () => {
   const app = await start({ as: 'demo' });

@@ -21,10 +21,13 @@ export class ScreenReader {
         return region.checkVisibility() ? copy.textContent.trim() : '';
       };
       new MutationObserver((changes) => {
-        const regions = changes.map(
-          ({ target }) =>
-            target instanceof Element && target.closest('[aria-live], [role=alert], [role=status]'),
-        );
+        const regions = changes.flatMap(({ target, addedNodes }) => [
+          target instanceof Element && target.closest('[aria-live], [role=alert], [role=status]'),
+          // An alert is spoken even if it is new in the document.
+          ...[...addedNodes].flatMap((node) =>
+            node instanceof Element ? [...node.querySelectorAll('[role=alert]')] : [],
+          ),
+        ]);
         for (const region of new Set(regions)) {
           if (region && read(region)) Reflect.get(window, 'announce')(read(region));
         }
@@ -45,6 +48,14 @@ export class ScreenReader {
   async hear(text: string | RegExp): Promise<void> {
     await expect.poll(async () => [...this.announced, await this.getFocus()].join('\n')).toMatch(text);
     this.announced = [];
+  }
+
+  /** Once nothing new comes, returns each announcement with this text and, if it has this text, what has the focus. */
+  async hearAll(text: string): Promise<string[]> {
+    await this.app.untilQuiet();
+    // Results are announced a moment after they appear.
+    await this.app.page.waitForTimeout(500);
+    return [...this.announced.splice(0), await this.getFocus()].filter((spoken) => spoken.includes(text));
   }
 
   async moveTo(target: string | RegExp): Promise<void> {

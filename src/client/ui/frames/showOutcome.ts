@@ -37,8 +37,6 @@ export function createOutcome({ status, title, amount, party, payer, next, leave
   mark.setStatus(status);
   const close = new ActionButton({ key: 'UI.close', isSecondary: Boolean(next), onTap: leave });
   const head = new DetailsHead({ mark, title, amount, party, payer });
-  // The outcome appears without a page switch, so screen readers have to announce it.
-  head.element.setAttribute('role', 'alert');
   const outcome = column(head, new ActionPanel(next, close));
   outcome.classList.add('writeOutcome');
   return outcome;

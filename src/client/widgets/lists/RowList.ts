@@ -41,7 +41,8 @@ export abstract class RowList<T> extends AbstractWidget {
     // If the user leaves the page, the response is dropped: send the request again when they come back.
     whileShown(panel, () => {
       if (!this.turn.isRunning) this.askAgain?.();
-      this.announce();
+      // Whoever comes back to a row hears that row.
+      if (!panel.contains(document.activeElement)) this.announce();
       return () => {};
     });
   }
