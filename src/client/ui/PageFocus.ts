@@ -22,7 +22,7 @@ export class PageFocus {
   ) {
     title.tabIndex = -1;
     const remember = ({ target }: Event) => {
-      this.used = target instanceof Element ? findControl(target) : null;
+      this.used = (target instanceof Element && findControl(target)) || this.used;
     };
     // An iPhone doesn't focus a button that is tapped, so remember clicks, too.
     for (const type of ['click', 'focusin']) content.addEventListener(type, remember, true);

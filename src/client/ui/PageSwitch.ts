@@ -166,7 +166,6 @@ export class PageSwitch {
     // registers.
     if (isRebuilt) {
       page.leave(page);
-      this.focus.forget();
       coming.pullUpAction = null;
     }
     this.mainPanel.showLoadingPanel(page.getLoadMode());
@@ -191,7 +190,8 @@ export class PageSwitch {
       return;
     }
     const { mainPanel } = this;
-    if (mainPanel.currentPage && mainPanel.currentPage !== page) {
+    if (mainPanel.currentPage === page) this.focus.forget();
+    else if (mainPanel.currentPage) {
       this.focus.leave(mainPanel.currentPage);
       mainPanel.currentPage.leave(page);
     }
