@@ -32,9 +32,7 @@ async function connect(page: Page, server: Demonstration): Promise<void> {
 
 /** Waits until the application has read what the device has stored. */
 async function untilRead(page: Page): Promise<void> {
-  await page.waitForFunction(
-    () => 'applicationPage' in window && applicationPage.Configuration.getCurrentVersion() !== null,
-  );
+  await page.locator('#topBar').waitFor({ state: 'attached' });
 }
 
 async function restart(page: Page): Promise<void> {
@@ -47,6 +45,7 @@ const getSettings = (page: Page) => page.evaluate(() => applicationPage.Configur
 
 it.each(['/', '/?phone=android', '/?phone=ios'])('a restart loses nothing: %s', async (path) => {
   const server = await startServer();
+  server.bank.members.get('demo').trustedDevices.set('70', 'a secret');
   const page = await open(server.address + path);
   await connect(page, server);
   /** Whether a request since the last call had this path and this header. */
