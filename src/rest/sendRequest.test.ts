@@ -46,3 +46,18 @@ it.each([
     expect(setRootUrl.mock.calls).toEqual(isSecure === null ? [] : [[named, isSecure]]);
   },
 );
+
+it('sends no request to the server that the user has changed to before it failed', () => {
+  let server = 'https://a.example';
+  Object.assign(restSettings, { getAppUrl: () => server, getRootUrl: () => server });
+  const asked = new Set<string>();
+  vi.mocked(sendHttp).mockImplementation(({ address }, receiver) => {
+    asked.add(new URL(address).origin);
+    server = 'https://b.example';
+    const status = address.startsWith(server) ? 200 : 0;
+    receiver.onAnswer({ status, text: server, content: null, sentHeaders: new Map(), getHeader: () => null });
+  });
+  const request = { method: HttpMethod.DELETE, path: '/auth/session', convert: () => null };
+  sendRequest({ ...request, callback: new SilentApiCallback() });
+  expect([...asked]).toEqual(['https://a.example']);
+});

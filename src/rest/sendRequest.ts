@@ -14,9 +14,10 @@ import type { HttpRequest } from './sendHttp';
  */
 export function sendRequest<T>(request: RestRequest<T>): void {
   const { httpRequest, rootAddress } = begin(request);
+  // The user may have changed to another server before this one fails: that must not get the request.
+  const appUrl = restSettings.getAppUrl();
   exchange(request, httpRequest, (error) => {
     if (request.once && error instanceof Object) failuresOfOnce.add(error);
-    const appUrl = restSettings.getAppUrl();
     if (appUrl && !isBlank(appUrl) && isUnanswered(error)) {
       findServerAgain(request, httpRequest, rootAddress, appUrl, error);
     } else {
