@@ -449,6 +449,29 @@ test('a tab follows another one to the same server by https, and goes on storing
   expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
 });
 
+test('what is changed while the browser has no room is stored once it has, beside what another tab stored', async () => {
+  const first = await start();
+  first.logIn('7', 'ann');
+  await first.saved();
+  const { localStorage } = window;
+  const refuse = () => {
+    throw new Error('full');
+  };
+  vi.stubGlobal('localStorage', { getItem: (key: string) => localStorage.getItem(key), setItem: refuse });
+  first.Configuration.setQuickLogin(true);
+  expect(await first.saved()).toContain(false);
+  vi.unstubAllGlobals();
+  const second = await start();
+  expect(second.Configuration.getSettings().quickLogin).toBe(false);
+  second.Configuration.setPreferFrontCamera(true);
+  await second.saved();
+  expect(await first.saved()).toEqual([true, true]);
+  expect((await start()).Configuration.getSettings()).toMatchObject({
+    quickLogin: true,
+    preferFrontCamera: true,
+  });
+});
+
 test('a tab goes on with its own user while another one is a till', async () => {
   const first = await start();
   first.logIn('7', 'ann');

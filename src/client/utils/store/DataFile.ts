@@ -125,7 +125,8 @@ export class DataFile {
 
   private async replace(text: string): Promise<void> {
     if (text === this.held) return;
-    this.held = null;
+    // A browser that refuses the text goes on holding the old one.
+    if (host.isMobile) this.held = null;
     await this.store(text);
     // A browser that keeps the text in a cookie may have cut it.
     this.held = host.isMobile ? text : this.readItem();
@@ -151,8 +152,12 @@ export class DataFile {
   private async store(text: string, suffix = ''): Promise<void> {
     const name = this.name + suffix;
     if (!host.isMobile) {
-      if (!host.getLocalStorage().setItem(name, text)) throw new Error('The local storage is full');
-      return;
+      const storage = host.getLocalStorage();
+      const former = storage.getItem(name) ?? '';
+      if (storage.setItem(name, text)) return;
+      // Otherwise, `getItem` would return the refused text.
+      storage.setItem(name, former);
+      throw new Error('The local storage is full');
     }
     const content = this.backup ? text : await seal(text);
     await askHost((callback) => host.setFileData(this.backup, `${name}.txt`, content, callback));

@@ -55,8 +55,19 @@ export class StoredDocument {
   }
 
   /** Resolves to whether the file holds the newest state. */
-  save(): Promise<boolean> {
-    return this.file.write(() => this.getText());
+  async save(): Promise<boolean> {
+    let written: readonly Change[] = [];
+    const isSaved = await this.file.write(() => {
+      if (!this.catchUpWithTabs()) {
+        // The next page in this tab uses the other server.
+        writeTabValues(this.name, {});
+        return null;
+      }
+      written = [...this.unsaved];
+      return this.splitForTab();
+    });
+    if (isSaved) this.unsaved = this.unsaved.filter((change) => !written.includes(change));
+    return isSaved;
   }
 
   /** Saves a new secret, even if older data that the phone can't decrypt any more are lost by that. */
@@ -108,13 +119,8 @@ export class StoredDocument {
     return true;
   }
 
-  private getText(): string | null {
-    if (!this.catchUpWithTabs()) {
-      // The next page in this tab asks the other server, which must not get the tokens of this one.
-      writeTabValues(this.name, {});
-      return null;
-    }
-    this.unsaved = [];
+  /** Returns the text for the file. In a browser, the values of the tab go to the tab's own storage. */
+  private splitForTab(): string {
     const data = { ...this.unset, ...this.data };
     if (host.isMobile) return JSON.stringify(data);
     const shared = withoutSecrets(data);

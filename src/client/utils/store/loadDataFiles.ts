@@ -24,7 +24,7 @@ export async function loadDataFiles(): Promise<void> {
     for (const document of [backup, noBackup]) if (document.name === key) document.refresh();
   });
   // Browsers end a hidden page without telling it. This event also comes when the user reloads or leaves the page.
-  if (!host.isMobile) document.addEventListener('visibilitychange', () => noBackup.save());
+  if (!host.isMobile) document.addEventListener('visibilitychange', () => [backup.save(), noBackup.save()]);
   // Remove from the file, too, what older versions stored and this one doesn't.
   if (backup.isRead()) void backup.save();
 }
