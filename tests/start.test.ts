@@ -134,6 +134,27 @@ it('asks before another address takes the members off the phone, unless only htt
   expect(await stored()).toEqual(['http://bank.example', null, undefined]);
 });
 
+it('leaves no secret of the former bank to members of the next one, also if the key store refuses meanwhile', async () => {
+  const [server, other] = [await demonstrate({ options: { hostUrl: null } }), await demonstrate()];
+  const app = await start({ server, phone: 'android' });
+  await app.enterServer();
+  await app.until('WELCOME');
+  await app.logIn('ben');
+  await app.trustDevice('ben');
+  await app.openLogin();
+  await app.page.evaluate(() => {
+    pretendPhone.answers['SecureStorage.keys'] = { error: 'locked' };
+  });
+  await app.open('GUEST_CONFIGURATION');
+  await app.enterServer(other.address);
+  await app.tap('Yes');
+  await app.until('WELCOME');
+  await app.restart();
+  await app.logIn('ben');
+  expect(await app.page.evaluate(() => core.Configuration.getRootUrl())).toBe(other.address);
+  expect(await app.page.evaluate(() => core.Configuration.getSettings().deviceActivation)).toBeNull();
+});
+
 it("greets guests with the server's theme and texts, and fetches both only once", async () => {
   const server = await demonstrate();
   server.settings.theme = { contentHash: 'green', definitions: '@theme-main-color: #0B7A75;' };

@@ -6,7 +6,7 @@ import { App } from './journey/App';
 
 declare const core: typeof Core;
 
-const { start } = journey();
+const { demonstrate, start } = journey();
 
 /** Opens the application in another tab of the same browser. */
 async function openTab({ page, server }: App): Promise<App> {
@@ -17,13 +17,20 @@ async function openTab({ page, server }: App): Promise<App> {
 }
 
 /** Opens the application in a tab that begins with a copy of what the browser keeps for this one. */
-async function copyTab({ page, server }: App): Promise<void> {
+async function copyTab({ page, server }: App, first: 'LOGIN' | 'WELCOME' = 'LOGIN'): Promise<void> {
   const copying = page.context().waitForEvent('page');
   await page.evaluate((address) => void window.open(address), server.address);
   const copy = new App(await copying, server);
   await copy.untilStarted();
-  await copy.until('LOGIN');
+  await copy.until(first);
   await copy.untilQuiet();
+}
+
+function hide({ page }: App): Promise<void> {
+  return page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
 }
 
 const membersOf = (app: App) =>
@@ -76,10 +83,7 @@ it('leaves the session open that the user has in the tab from which another one 
 
 it('ends the session of a hidden tab that the browser has ended, when the user comes back to it', async () => {
   const app = await start({ as: 'ben' });
-  await app.page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { value: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await hide(app);
   await copyTab(app);
   expect(await app.requests()).toContain('DELETE /auth/session');
 });
@@ -103,6 +107,24 @@ it.each(['a restart', 'Launch POS'])('lets a till end that another tab has remov
   await till.see(/^Anna/);
   await owner.beginToOpen('LOAD_GENERAL_DATA');
   await owner.until('HOME');
+});
+
+it('sends no session of a hidden tab to the bank that another tab has changed to', async () => {
+  const [server, other] = [await demonstrate({ options: { hostUrl: null } }), await demonstrate()];
+  const first = await start({ server });
+  await first.enterServer();
+  await first.until('WELCOME');
+  await first.logIn('ben');
+  await hide(first);
+  const second = await openTab(first);
+  await second.open('GUEST_CONFIGURATION');
+  await second.enterServer(other.address);
+  await second.tap('Yes');
+  await second.until('WELCOME');
+  other.seen.length = 0;
+  await copyTab(first, 'WELCOME');
+  expect(other.seen.map(({ url }) => url)).toContain('/api/auth');
+  expect(other.seen.flatMap(({ headers }) => headers['session-token'] ?? [])).toEqual([]);
 });
 
 it('stores nothing whose owner and end are not declared', async () => {

@@ -130,6 +130,7 @@ describe('on a phone whose storage fails', () => {
       phone.answers[call] = { error };
       const { Configuration, saved, logIn } = await start();
       expect(Configuration.getSettings().deviceActivation).toBeNull();
+      Configuration.setAppUrl('bank.example', 'https://bank.example');
       logIn('7', 'ann');
       expect(await saved()).toContain(false);
       expect((await start()).Configuration.getSettings().deviceActivation).toBeNull();
@@ -145,6 +146,33 @@ describe('on a phone whose storage fails', () => {
       expect(last.getEndingSessions()).toEqual(['token-7']);
     },
   );
+
+  test('wherever a change of server is interrupted, its members get no secret of the former ones', async () => {
+    const ends = new Set();
+    for (let changes = 0; changes < 24; changes++) {
+      const { Configuration, saved } = await start();
+      Configuration.setAppUrl('bank.example', 'https://bank.example');
+      Configuration.setCurrentUser('7');
+      Configuration.setDeviceActivation({ key: 'old key' });
+      expect(await saved()).toEqual([true, true]);
+      phone.answers['SecureStorage.keys'] = { error: 'locked' };
+      phone.files.changesLeft = changes;
+      Configuration.resetAll();
+      Configuration.setAppUrl('other.example', 'https://other.example');
+      Configuration.setFcmDeviceToken('push token');
+      await new Promise((done) => setTimeout(done, 30));
+      phone.files.changesLeft = Number.POSITIVE_INFINITY;
+      delete phone.answers['SecureStorage.keys'];
+      const next = (await start()).Configuration;
+      next.setCurrentUser('7');
+      ends.add(`${next.getAppUrl()}: ${next.getSettings().deviceActivation?.key}`);
+    }
+    expect([...ends]).toEqual([
+      'bank.example: old key',
+      'bank.example: undefined',
+      'other.example: undefined',
+    ]);
+  });
 
   test('a lost key is replaced only when a new secret is saved', async () => {
     phone.secretStore.loseKeys();
@@ -371,8 +399,9 @@ test.each(['browser', 'android'] as const)(
       preferFrontCamera: true,
       lastSessionToken: 'old',
     };
-    const noBackup = JSON.stringify({ endingSessions: ['older'], '7': entry });
-    const backup = JSON.stringify({ currentVersion: OPTIONS.version, currentUser: '7', '7': {} });
+    const noBackup = JSON.stringify({ '7': entry, '15': { lastSessionToken: 'older' } });
+    const rootUrl = 'https://bank.example';
+    const backup = JSON.stringify({ currentVersion: OPTIONS.version, rootUrl, currentUser: '7', '7': {} });
     const phone = platform === 'android' ? startPhone(platform) : null;
     if (phone) {
       for (const [name, text] of Object.entries({ backup, 'no-backup': noBackup }))
@@ -380,10 +409,9 @@ test.each(['browser', 'android'] as const)(
     } else {
       localStorage.setItem('backup', backup);
       localStorage.setItem('no-backup', noBackup);
-      sessionStorage.setItem('no-backup', noBackup);
     }
     const first = (await start()).Configuration;
-    expect(first.getEndingSessions().sort()).toEqual(['old', 'older']);
+    expect(first.getEndingSessions()).toEqual(['old', 'older']);
     first.setDeviceName('Phone');
     await Promise.all([first.saveBackupData(), first.saveNoBackupData()]);
     phone?.secretStore.setScreenLock(false);
@@ -421,8 +449,6 @@ test('a tab neither takes over the members of another server nor brings its own 
   await second.saved();
 
   for (const key of ['no-backup', 'backup']) window.dispatchEvent(new StorageEvent('storage', { key }));
-  // The first tab was hidden while the user was in the second one.
-  sessionStorage.setItem('no-backup', '{"endingSessions":["token-7"]}');
   first.Configuration.setQuickLogin(true);
   await first.saved();
   expect(first.Configuration.getRootUrl()).toBe('https://a.example');
@@ -430,7 +456,6 @@ test('a tab neither takes over the members of another server nor brings its own 
   expect(first.Configuration.getSettings().pinResult).toEqual({ salt: 'salt' });
   expect(localStorage.getItem('no-backup')).not.toContain('salt');
   const { Configuration } = await start();
-  expect(Configuration.getEndingSessions()).toEqual([]);
   expect(Configuration.getRootUrl()).toBe('https://b.example');
   expect(Configuration.getStoredUsers()).toEqual([{ id: '8', display: 'ben' }]);
 });
@@ -447,6 +472,25 @@ test('a tab follows another one to the same server by https, and goes on storing
   await first.saved();
   expect(first.Configuration.getRootUrl()).toBe('https://a.example');
   expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
+});
+
+test('no server gets the session of another one, but members keep their PIN if only the address has changed', async () => {
+  const first = await start();
+  first.Configuration.setAppUrl('a', 'http://a.example');
+  first.logIn('7', 'ann');
+  first.Configuration.setPinResult({ salt: 'salt' });
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  await first.saved();
+  for (const [hostUrl, tokens] of [
+    ['https://a.example/', ['token-7']],
+    ['https://new.example', []],
+  ]) {
+    Object.assign(window, { options: { ...OPTIONS, hostUrl } });
+    const { Configuration } = await start();
+    expect(Configuration.getEndingSessions()).toEqual(tokens);
+    expect(Configuration.getSettings().pinResult).toEqual({ salt: 'salt' });
+  }
+  vi.restoreAllMocks();
 });
 
 test('what is changed while the browser has no room is stored once it has, beside what another tab stored', async () => {

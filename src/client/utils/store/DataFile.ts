@@ -85,12 +85,20 @@ export class DataFile {
   }
 
   /**
-   * Makes the next write replace the file's old text, even if that couldn't be read. On a phone, the write also empties
-   * the second file, in which `setAside` saves an old text.
+   * Makes the next write replace the file's old text, even if that couldn't be read. On a phone, the write first empties an
+   * encrypted file, and the second file, in which `setAside` saves an old text.
+   * @param first on a phone, this other file must have been emptied by then
    */
-  startAnew(): void {
+  startAnew(first?: DataFile): void {
     this.held = this.readItem();
-    this.steps = host.isMobile ? [() => this.store('', UNREADABLE)] : [];
+    this.steps = [];
+    if (!host.isMobile) return;
+    for (const suffix of this.backup ? [UNREADABLE] : ['', UNREADABLE])
+      this.require(() => this.store('', suffix));
+    this.require(async () => {
+      await first?.writing;
+      if (first?.steps.length) throw new Error('The other file comes first');
+    });
   }
 
   /** Saves the file's old text under a second name before the next write replaces it. */
@@ -159,7 +167,8 @@ export class DataFile {
       storage.setItem(name, former);
       throw new Error('The local storage is full');
     }
-    const content = this.backup ? text : await seal(text);
+    // A file can be emptied even while the phone's key store refuses.
+    const content = this.backup || text === '' ? text : await seal(text);
     await askHost((callback) => host.setFileData(this.backup, `${name}.txt`, content, callback));
   }
 }

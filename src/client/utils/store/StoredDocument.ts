@@ -88,11 +88,12 @@ export class StoredDocument {
     });
   }
 
-  startAnew(data: JsonObject): void {
+  /** @param first a document that starts anew, too: its old data must be gone before the new ones of this one are stored */
+  startAnew(data: JsonObject, first?: StoredDocument): void {
     this.data = data;
     this.wasRead = true;
     this.unsaved = [];
-    this.file.startAnew();
+    this.file.startAnew(first?.file);
   }
 
   /** Called in a browser when another tab has stored something. */

@@ -87,8 +87,9 @@ export function resetAll(): void {
   clearItems();
   clearMemory();
   forgetUnknownUser();
-  backup.startAnew({ currentVersion });
   noBackup.startAnew({});
+  // A member of the new server can have the same id as one of the old, whose secrets must be gone by then.
+  backup.startAnew({ currentVersion }, noBackup);
   startInStoredMode();
   adoptStoredData();
   storeHooks.formatsChanged();

@@ -25,7 +25,7 @@ import { toText } from './values';
 //   defaultPaymentAmount, lastUsedAccount  member   removed from the phone, unless it is their till
 // `noBackup`
 //   fcmDeviceToken                         phone    the phone gets another one
-//   endingSessions                         tab      the server has ended the session
+//   endingSessions                         tab      the server has ended the session, or has another address
 //   posMode                                tab      the till is left
 //   pos                                    till     unassigned; its scaleFactor when the till is left
 //   deviceActivation,

@@ -1,6 +1,6 @@
+import { getRootUrl } from './device';
 import { backup, getUserIds, noBackup } from './documents';
-import { readTokens } from './readTokens';
-import { toObject } from './values';
+import { toObject, toText } from './values';
 
 /**
  * Version 2.15.2 kept session tokens, text sizes and the choice of the camera in the entries of the encrypted file. If
@@ -8,8 +8,8 @@ import { toObject } from './values';
  */
 export function moveFormerValues(): void {
   noBackup.change((data) => {
-    const tokens = readTokens(data);
-    if (tokens.length > 0) data.endingSessions = tokens;
+    const tokens = getUserIds(data).flatMap((id) => toText(toObject(data[id])?.lastSessionToken) ?? []);
+    if (tokens.length > 0) data.endingSessions = { rootUrl: getRootUrl(), tokens };
     for (const id of getUserIds(data)) {
       const { lastSessionToken: _, scaleFactor, preferFrontCamera, ...entry } = toObject(data[id]) ?? {};
       data[id] = entry;

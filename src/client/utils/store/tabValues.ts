@@ -1,5 +1,4 @@
 import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
-import { readTokens } from './readTokens';
 import { toObject } from './values';
 
 // A browser keeps the text of a data file in its local storage. All its tabs share it, and everybody who uses the
@@ -25,13 +24,8 @@ export function withoutSecrets(data: JsonObject): JsonObject {
 }
 
 export function readTabValues(name: string): JsonObject {
-  const stored = toObject(
-    JSONUtils.parse(
-      useTab((tab) => tab.getItem(name)),
-      null,
-    ),
-  );
-  return stored ? pickTabValues({ ...stored, endingSessions: readTokens(stored) }) : {};
+  const text = useTab((tab) => tab.getItem(name));
+  return pickTabValues(toObject(JSONUtils.parse(text, null)) ?? {});
 }
 
 export function writeTabValues(name: string, data: JsonObject): void {
