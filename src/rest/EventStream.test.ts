@@ -13,16 +13,27 @@ it.each([
   expect(events).toEqual(expected);
 });
 
+interface Response {
+  readonly status: number;
+  readonly type?: string;
+  readonly code?: string;
+  /** After how many seconds the response breaks off. */
+  readonly lasts?: number;
+}
+
+const breakingAfter = (lasts: number): Response => ({ status: 200, type: 'text/event-stream', lasts });
+
 /** Opens a stream, and notes at which seconds it asks the server, which gives these responses in turn. */
-function follow(responses: { status: number; type?: string; code?: string }[], chance: number) {
+function follow(responses: Response[], chance: number) {
   vi.useFakeTimers({ now: 0 });
   vi.spyOn(Math, 'random').mockReturnValue(chance);
   const asked: number[] = [];
   const received: string[] = [];
   vi.stubGlobal('fetch', async () => {
     asked.push(Date.now() / 1000);
-    const { status, type = 'text/html', code } = responses.shift() ?? { status: 502 };
-    const body = { getReader: () => ({ read: async () => ({ done: true }) }) };
+    const { status, type = 'text/html', code, lasts = 0 } = responses.shift() ?? { status: 502 };
+    const read = () => new Promise((_, reject) => setTimeout(reject, lasts * 1000));
+    const body = { getReader: () => ({ read }) };
     return { status, headers: new Map([['Content-Type', type]]), body, json: async () => ({ code }) };
   });
   const stream = new EventStream(
@@ -36,16 +47,34 @@ function follow(responses: { status: number; type?: string; code?: string }[], c
 
 it('tries again less and less often, and never in the same second as all other phones', async () => {
   const proxy = { status: 200 };
-  const server = { status: 200, type: 'text/event-stream' };
-  const responses = () => [{ status: 502 }, { status: 500 }, proxy, { status: 404 }, { status: 502 }, server];
+  const responses = () => [
+    { status: 502 },
+    { status: 500 },
+    proxy,
+    { status: 404 },
+    { status: 502 },
+    breakingAfter(20),
+  ];
   const { asked, received } = follow(responses(), 0);
-  await vi.advanceTimersByTimeAsync(96_000);
-  expect(asked).toEqual([0, 3, 9, 21, 45, 93, 96]);
+  await vi.advanceTimersByTimeAsync(116_000);
+  expect(asked).toEqual([0, 3, 9, 21, 45, 93, 116]);
   expect(received).toEqual(['connected at 93']);
 
   const other = follow(responses(), 0.5);
   await vi.advanceTimersByTimeAsync(30_000);
   expect(other.asked).toEqual([0, 3.75, 11.25, 26.25]);
+});
+
+it('spares a server whose proxy ends each stream at once', async () => {
+  const { stream, asked } = follow(Array(100).fill(breakingAfter(0)), 0);
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  expect(asked.length).toBeLessThan(70);
+
+  // Somebody opens a page that waits for a payment.
+  asked.length = 0;
+  stream.hurry();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(asked).toHaveLength(3);
 });
 
 it.each([401, 403])(

@@ -2,6 +2,9 @@
 const FIRST_WAIT = 3000;
 const LONGEST_WAIT = 60_000;
 
+/** After a stream that has lasted this long, in ms, the next wait is short. Some proxies end each stream at once. */
+const STEADY = 10_000;
+
 /** By how much a wait can be longer. After a failure of the server, all phones would otherwise ask in the same second. */
 const SPREAD = 0.5;
 
@@ -37,9 +40,10 @@ export class EventStream {
     this.abort.abort();
   }
 
-  /** Connects now if the next attempt would only come later. */
+  /** Connects now if the next attempt would only come later, and lets the next ones follow soon. */
   hurry(): void {
     if (this.retry === 0) return;
+    this.wait = FIRST_WAIT;
     clearTimeout(this.retry);
     void this.connect();
   }
@@ -48,6 +52,7 @@ export class EventStream {
   private async connect(): Promise<void> {
     this.retry = 0;
     let isLoggedOut = false;
+    let begin = Number.POSITIVE_INFINITY;
     try {
       const response = await fetch(this.address, {
         headers: { ...Object.fromEntries(this.headers), Accept: EVENT_STREAM },
@@ -61,7 +66,7 @@ export class EventStream {
       // While the server is away, a proxy may respond with a page of its own.
       const isStream = response.headers.get('Content-Type')?.includes(EVENT_STREAM);
       if (response.status === 200 && isStream && response.body) {
-        this.wait = FIRST_WAIT;
+        begin = performance.now();
         this.onConnected();
         await this.read(response.body.getReader());
       }
@@ -71,6 +76,7 @@ export class EventStream {
     if (this.abort.signal.aborted) return;
     // While the phone slept, the event of this name was lost.
     if (isLoggedOut) this.receive(LOGGED_OUT, '');
+    if (performance.now() - begin >= STEADY) this.wait = FIRST_WAIT;
     this.retry = window.setTimeout(() => this.connect(), this.wait * (1 + SPREAD * Math.random()));
     this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
   }
