@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
 import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
@@ -8,6 +9,8 @@ import { accountOf, balanceOf, typeAmount } from './journey/paying';
 import { untilAnswered } from './journey/quiet';
 import { enterAmount, namePayer } from './journey/receiving';
 import { untilQrCode } from './readQrCode';
+
+declare const core: typeof Core;
 
 const { start } = journey();
 
@@ -164,6 +167,61 @@ test('a till that sleeps stays deaf, also if a page opens meanwhile or the phone
   await app.onPhone((phone) => phone.resume());
   await app.untilListening('shop');
   approveTicket(bank, ticket, accountOf(app, 'ben'));
+  await app.see('Payment done');
+});
+
+test('a till asks for the code on screen, after a sleep also for the newest that it has left, and tells each payment once', async () => {
+  const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
+  const { bank, seen } = app.server;
+  await app.page.clock.install();
+  const codes = [1, 2, 3, 4, 5, 6].map((amount) =>
+    createTicket(bank, { to: accountOf(app, 'shop'), amount: `${amount}.00` }),
+  );
+  for (const { id } of codes) await app.open('PAYMENT_DETAILS', { ticket: id, isTicket: 'true' });
+  const pay = (index: number) => {
+    const code = codes[index];
+    if (code) approveTicket(bank, code, accountOf(app, 'ben'));
+  };
+  const askedSince = async (happen: () => Promise<unknown>) => {
+    await untilAnswered(app.page);
+    seen.length = 0;
+    await happen();
+    await untilAnswered(app.page);
+    const numbers = seen.flatMap(({ url }) => /\/tickets\/(\w+)$/.exec(url)?.[1] ?? []);
+    return numbers.map((number) => codes.findIndex(({ ticketNumber }) => ticketNumber === number)).sort();
+  };
+  await app.untilListening('shop');
+  expect(await askedSince(() => app.page.clock.runFor(121_000))).toEqual([5]);
+
+  const sleep = async () => {
+    await app.onPhone((phone) => phone.pause());
+    pay(3);
+    await app.onPhone((phone) => phone.resume());
+    await app.seeNotice('€ 4.00 from Ben Okafor');
+  };
+  expect(await askedSince(sleep)).toEqual([2, 3, 4, 5]);
+
+  // The event overtakes the answer.
+  const isAnswered = app.page.waitForResponse((response) =>
+    response.url().endsWith(`${codes[4]?.ticketNumber}`),
+  );
+  await app.page.route(`**/tickets/${codes[4]?.ticketNumber}`, async (route) => {
+    await app.untilListening('shop');
+    pay(4);
+    const response = await route.fetch();
+    await app.notice.getByText('€ 5.00 from Ben Okafor').waitFor();
+    await app.page.evaluate(() => core.shell().notices.hideNotice());
+    await route.fulfill({ response });
+  });
+  await app.onPhone((phone) => phone.pause());
+  await app.onPhone((phone) => phone.resume());
+  await isAnswered;
+  await app.page.clock.runFor(1000);
+  expect(await app.notice.allInnerTexts()).toEqual([]);
+
+  pay(0);
+  await app.seeNotice('€ 1.00 from Ben Okafor');
+  pay(5);
   await app.see('Payment done');
 });
 

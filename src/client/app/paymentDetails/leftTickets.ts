@@ -2,42 +2,54 @@ import { Parameters } from '@/client/model/Parameters';
 import { getLayout } from '@/client/ui/MainLayout';
 import { showNews } from '@/client/ui/notices/showNews';
 import { askPatiently } from '@/client/utils/askPatiently';
-import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { Application } from '@/client/utils/device/Application';
+import {
+  type EventSourceHandlerRegistration,
+  PushNotifications,
+} from '@/client/utils/push/PushNotifications';
+import { Actor } from '@/client/utils/store/Actor';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { PushNotificationEventKind, TicketStatusEnum } from '@/rest/model/enums';
 import { getTicketOutcome, isLiveTicket } from './outcomes';
 import { ShownPayment } from './ShownPayment';
 
-/** Ends the waiting for each ticket that this phone has shown, and that can still be paid. */
-const endings = new Map<string, () => void>();
+/** After a sleep, the server is asked only for this many tickets. For the others, its events are enough. */
+const NEWEST = 3;
+
+/** Who has shown a ticket that can still be paid, by its number. The newest is the last. */
+const left = new Map<string, Actor>();
+let registration: EventSourceHandlerRegistration | null = null;
+
+// Events that came while the application was in the background are lost.
+Application.addActivityHandler('resume', () => {
+  const own = [...left].filter(([, owner]) => owner.isHere());
+  for (const [ticket] of own.slice(-NEWEST)) {
+    void askPatiently({ wait: (answer) => answer }, () => TicketsApi.viewTicket({ ticket })).then(tell);
+  }
+});
 
 /** Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced. */
-export function awaitLeftTicket({ ticketNumber: number = '' }: Transaction): void {
-  endLeftTicket(number);
-  const tell = (ticket: Transaction | null) => {
-    if (ticket?.ticketNumber !== number || isLiveTicket(ticket)) return;
-    endLeftTicket(number);
-    if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
-    const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
-    const name = new ShownPayment(opening, { transaction: ticket }).getName();
-    const news = `${name}: ${getTicketOutcome(ticket).text}`;
-    getLayout().sending.afterwards(() => showNews(news), true);
-  };
-  const ask = () => TicketsApi.viewTicket({ ticket: number });
-  const registrations = [
-    PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell),
-    // Events that came while the application was in the background are lost.
-    PushNotifications.addCatchUpHandler(
-      () => void askPatiently({ wait: (answer) => answer }, ask).then(tell),
-    ),
-  ];
-  endings.set(number, () => {
-    for (const registration of registrations) registration.removeHandler();
-  });
+export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {
+  endLeftTicket(ticketNumber);
+  left.set(ticketNumber, Actor.current);
+  // The channel may have been closed and opened anew since the last ticket.
+  registration?.removeHandler();
+  registration = PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell);
 }
 
 export function endLeftTicket(number: string): void {
-  endings.get(number)?.();
-  endings.delete(number);
+  left.delete(number);
+}
+
+/** The event and the answer to a question may both tell of the payment: only the first counts. */
+function tell(ticket: Transaction | null): void {
+  const number = ticket?.ticketNumber ?? '';
+  if (!ticket || !left.get(number)?.isHere() || isLiveTicket(ticket)) return;
+  endLeftTicket(number);
+  if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
+  const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
+  const name = new ShownPayment(opening, { transaction: ticket }).getName();
+  const news = `${name}: ${getTicketOutcome(ticket).text}`;
+  getLayout().sending.afterwards(() => showNews(news), true);
 }
