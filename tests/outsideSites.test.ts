@@ -239,6 +239,34 @@ it('says nothing more once a second try has told the bank', async () => {
   expect(await app.buttons()).toContain(DONATION.button);
 });
 
+it('counts two gifts that are open at once, and no forged link before, between or after them', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const links = [await pay(app, DONATION)];
+  await app.open('HOME');
+  links.push(await pay(app, DONATION));
+  for (const link of links) {
+    await app.openLink(link.replace(/token=[^&]+/, 'token=forged'));
+    await app.untilQuiet();
+    await app.open('HOME');
+    await app.openLink(link);
+    await DONATION.conclude(app);
+  }
+  await app.page.evaluate(() => core.shell().notices.hideNotice());
+  await app.requests();
+  const [link = ''] = links;
+  for (const forged of [
+    link,
+    link.replace(/token=[^&]+/, 'token=forged'),
+    'tesmar://externalRedirect?id=1',
+  ]) {
+    await app.openLink(forged);
+    await app.untilQuiet();
+  }
+  expect(await app.notice.allInnerTexts()).toEqual([]);
+  expect(await app.requests()).toEqual([]);
+  await app.until('HOME');
+});
+
 /** A member at the deposit of the market stall. The payment service leads back by the same link, whatever has happened. */
 class Trip {
   isPaid = false;

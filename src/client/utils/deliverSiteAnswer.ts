@@ -1,7 +1,7 @@
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isRefusal } from './decideOutcome';
-import { getSiteAnswers, type KeptAnswer, nameOf, settleSiteAnswer } from './store/siteVisits';
+import { getSiteAnswers, nameOf, type SiteAnswer, settleSiteAnswer } from './store/siteVisits';
 
 /** After a failure, answers aren't sent by themselves for this time, in ms: the user must be able to go on. */
 const PAUSE = 60_000;
@@ -18,12 +18,12 @@ const getUnsent = () => getSiteAnswers().filter((answer) => !sending.has(nameOf(
  * What a site to which the current user went has answered, as long as the server doesn't have it.
  * @param id names the callback of a custom operation, or the execution of a wizard
  */
-export function findSiteAnswer(id: string): KeptAnswer | undefined {
+export function findSiteAnswer(id: string): SiteAnswer | undefined {
   return getUnsent().find((answer) => answer.id === id);
 }
 
 /** The newest of these answers, unless answers rest after a failure. */
-export function findDueAnswer(): KeptAnswer | undefined {
+export function findDueAnswer(): SiteAnswer | undefined {
   return performance.now() < restsUntil ? undefined : getUnsent().pop();
 }
 
@@ -36,7 +36,7 @@ export function postponeAnswers(time = PAUSE): void {
  * @param isOver whether the server needs no further answer: one that is the same then counts as a copy
  */
 export async function deliverSiteAnswer<Result>(
-  answer: KeptAnswer,
+  answer: SiteAnswer,
   delivery: Promise<Result>,
   isOver: (result: Result) => boolean = () => true,
 ): Promise<Result> {
@@ -44,10 +44,10 @@ export async function deliverSiteAnswer<Result>(
   sending.add(name);
   try {
     const result = await delivery;
-    settleSiteAnswer(answer, isOver(result));
+    settleSiteAnswer(answer, isOver(result) ? 'taken' : 'open');
     return result;
   } catch (error) {
-    if (isFinal(error)) settleSiteAnswer(answer);
+    if (isFinal(error)) settleSiteAnswer(answer, 'refused');
     throw error;
   } finally {
     sending.delete(name);

@@ -31,7 +31,7 @@ export function showRunResult(result: RunOperationResult, defer = false): void {
     resultType === OperationResultTypeEnum.URL ||
     resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT
   ) {
-    if (resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) beginSiteVisit('externalRedirect');
+    if (resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) beginSiteVisit();
     ScriptBridge.openUrl(url ?? '');
   }
 }

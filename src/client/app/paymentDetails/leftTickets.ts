@@ -3,10 +3,7 @@ import { getLayout } from '@/client/ui/MainLayout';
 import { showNews } from '@/client/ui/notices/showNews';
 import { askPatiently } from '@/client/utils/askPatiently';
 import { Application } from '@/client/utils/device/Application';
-import {
-  type EventSourceHandlerRegistration,
-  PushNotifications,
-} from '@/client/utils/push/PushNotifications';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Actor } from '@/client/utils/store/Actor';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
@@ -19,7 +16,7 @@ const NEWEST = 3;
 
 /** Who has shown a ticket that can still be paid, by its number. The newest is the last. */
 const left = new Map<string, Actor>();
-let registration: EventSourceHandlerRegistration | null = null;
+let stopListening = () => {};
 
 // Events that came while the application was in the background are lost.
 Application.addActivityHandler('resume', () => {
@@ -32,15 +29,16 @@ Application.addActivityHandler('resume', () => {
 /** Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced. */
 export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {
   endLeftTicket(ticketNumber);
-  left.set(ticketNumber, Actor.current);
+  const owner = Actor.current;
+  // A logout leaves the page, too.
+  if (owner.kind === 'guest') return;
+  left.set(ticketNumber, owner);
   // The channel may have been closed and opened anew since the last ticket.
-  registration?.removeHandler();
-  registration = PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell);
+  stopListening();
+  stopListening = PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell).removeHandler;
 }
 
-export function endLeftTicket(number: string): void {
-  left.delete(number);
-}
+export const endLeftTicket = (number: string) => left.delete(number);
 
 /** The event and the answer to a question may both tell of the payment: only the first counts. */
 function tell(ticket: Transaction | null): void {

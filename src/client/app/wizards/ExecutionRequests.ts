@@ -49,7 +49,7 @@ export class ExecutionRequests {
       }
       const answer = findSiteAnswer(key);
       if (!answer || !isFinal(error)) throw error;
-      settleSiteAnswer(answer);
+      settleSiteAnswer(answer, 'refused');
       throw noteFailure(error, { isUnclear: true });
     }
   }

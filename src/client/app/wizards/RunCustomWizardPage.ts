@@ -255,7 +255,7 @@ export class RunCustomWizardPage extends Page {
     this.collectParams(async () => {
       const request = { key: this.key, wizardTransitionParams: this.params };
       const address = await this.write(WizardsApi.redirectWizardExecution, request);
-      beginSiteVisit('wizardExternalRedirect', this.key);
+      beginSiteVisit(this.key);
       ScriptBridge.openUrl(address ?? '');
     });
   }

@@ -2,14 +2,16 @@ import { resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { findDueAnswer, postponeAnswers } from '@/client/utils/deliverSiteAnswer';
 import { toHttpRequestData } from '@/client/utils/entities/operationParameters';
-import { keepSiteAnswer, SITE_COMMANDS } from '@/client/utils/store/siteVisits';
+import { keepSiteAnswer, SITE_COMMANDS, type SiteAnswer } from '@/client/utils/store/siteVisits';
 import type { PageRedirectDescriptor } from './parseCustomUrl';
 
 /** Keeps what the link brings from another site, if somebody went there from this phone. */
-export function keepAnswer({ command, parameters }: PageRedirectDescriptor): void {
-  const id = parameters.getString(SITE_COMMANDS[command as keyof typeof SITE_COMMANDS]) ?? '';
-  const token = parameters.getString('token');
-  if (keepSiteAnswer(command, { id, token, data: toHttpRequestData(parameters) })) postponeAnswers(0);
+export function keepAnswer(link: PageRedirectDescriptor): void {
+  const { parameters } = link;
+  const command = link.command as SiteAnswer['command'];
+  const id = parameters.getString(SITE_COMMANDS[command]) ?? '';
+  const token = command === 'externalRedirect' ? parameters.getString('token') : null;
+  if (keepSiteAnswer({ command, id, token, data: toHttpRequestData(parameters) })) postponeAnswers(0);
 }
 
 /** The link to the page that sends the next answer to the server; null if there is none. */

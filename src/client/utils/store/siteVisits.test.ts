@@ -2,11 +2,25 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { openShell } from '@/client/ui/testing/openShell';
 import { findDueAnswer, postponeAnswers } from '../deliverSiteAnswer';
-import { noBackup } from './documents';
 import { hasSiteVisits } from './hasSiteVisits';
-import { beginSiteVisit, getSiteAnswers, keepSiteAnswer, settleSiteAnswer } from './siteVisits';
+import {
+  beginSiteVisit,
+  getSiteAnswers,
+  keepSiteAnswer,
+  type SiteAnswer,
+  settleSiteAnswer,
+} from './siteVisits';
 
-const answer = (id: string) => ({ id, token: null, data: { parameters: {}, headers: {}, body: null } });
+const answer = (id: string, token: string | null = null, body: string | null = null): SiteAnswer => ({
+  command: 'externalRedirect',
+  id,
+  token,
+  data: { parameters: {}, headers: {}, body },
+});
+const answerWizard = (key: string): SiteAnswer => ({ ...answer(key), command: 'wizardExternalRedirect' });
+const settle = (id: string, outcome?: 'refused') => {
+  for (const kept of getSiteAnswers()) if (kept.id === id) settleSiteAnswer(kept, outcome);
+};
 const enter = (id: string | null) => Object.assign(Session, { data: id && { user: { id } } });
 const getIds = () => getSiteAnswers().map(({ id }) => id);
 
@@ -14,43 +28,37 @@ beforeEach(() => {
   vi.useFakeTimers();
   openShell();
   localStorage.clear();
-  noBackup.startAnew({});
   enter(null);
 });
 
 it('gives each answer to whoever went to the site, also when several visits are open', () => {
   enter('7');
-  beginSiteVisit('wizardExternalRedirect', 'a');
+  beginSiteVisit('a');
   enter('8');
-  beginSiteVisit('wizardExternalRedirect', 'b');
-  beginSiteVisit('externalRedirect');
-  expect(['a', 'b', 'c'].map((id) => keepSiteAnswer('wizardExternalRedirect', answer(id)))).toEqual([
-    true,
-    true,
-    false,
-  ]);
-  keepSiteAnswer('externalRedirect', answer('5'));
+  beginSiteVisit('b');
+  beginSiteVisit();
+  expect(['a', 'b', 'c'].map((id) => keepSiteAnswer(answerWizard(id)))).toEqual([true, true, false]);
+  keepSiteAnswer(answer('5'));
   expect(getIds()).toEqual(['b', '5']);
   enter('7');
   expect(getIds()).toEqual(['a']);
 });
 
 it('takes the link of an earlier donation for a copy also during the next one, but not that of a wizard', () => {
-  for (const command of ['externalRedirect', 'wizardExternalRedirect'] as const) {
-    const visit = () => beginSiteVisit(command, command === 'externalRedirect' ? null : '5');
-    visit();
-    keepSiteAnswer(command, answer('5'));
-    for (const kept of getSiteAnswers()) settleSiteAnswer(kept);
-    expect(keepSiteAnswer(command, answer('5'))).toBe(false);
-    visit();
-    expect(keepSiteAnswer(command, answer('5'))).toBe(command === 'wizardExternalRedirect');
+  for (const [key, link] of [[undefined, answer('5')] as const, ['5', answerWizard('5')] as const]) {
+    beginSiteVisit(key);
+    keepSiteAnswer(link);
+    settle('5');
+    expect(keepSiteAnswer(link)).toBe(false);
+    beginSiteVisit(key);
+    expect(keepSiteAnswer(link)).toBe(key !== undefined);
   }
 });
 
 it('ends a visit after a day, with what nobody has taken', () => {
-  beginSiteVisit('externalRedirect');
+  beginSiteVisit();
   vi.advanceTimersByTime(23 * 60 * 60_000);
-  expect(keepSiteAnswer('externalRedirect', answer('5'))).toBe(true);
+  expect(keepSiteAnswer(answer('5'))).toBe(true);
   vi.advanceTimersByTime(60 * 60_000);
   expect(getIds()).toEqual([]);
   expect(hasSiteVisits()).toBe(false);
@@ -58,9 +66,9 @@ it('ends a visit after a day, with what nobody has taken', () => {
 
 it('keeps a visit when the clock is put back, but no longer than a day', () => {
   vi.setSystemTime('2030-02-10');
-  beginSiteVisit('externalRedirect');
+  beginSiteVisit();
   vi.setSystemTime('2030-02-01');
-  expect(keepSiteAnswer('externalRedirect', answer('5'))).toBe(true);
+  expect(keepSiteAnswer(answer('5'))).toBe(true);
   postponeAnswers();
   vi.setSystemTime('2030-01-30');
   expect(findDueAnswer()).toBeUndefined();
@@ -70,12 +78,33 @@ it('keeps a visit when the clock is put back, but no longer than a day', () => {
   expect(getIds()).toEqual([]);
 });
 
-it('still delivers what the former version kept', () => {
-  const since = Date.now();
-  noBackup.startAnew({
-    siteAnswers: [{ ...answer('5'), command: 'externalRedirect', owner: '7', since }],
-  });
-  expect([hasSiteVisits(), getIds()]).toEqual([true, []]);
-  enter('7');
-  expect(getIds()).toEqual(['5']);
+it('counts only what the visits still wait for, once the server has taken an answer', () => {
+  const keep = (...answers: SiteAnswer[]) => answers.map(keepSiteAnswer);
+  beginSiteVisit();
+  beginSiteVisit();
+  // Both gifts are paid before the phone has a connection again.
+  expect(keep(answer('5', 'a'), answer('6', 'b'), answer('7', 'forged'))).toEqual([true, true, true]);
+  settle('5');
+  expect(getIds()).toEqual(['6', '7']);
+  settle('6');
+  expect(getIds()).toEqual([]);
+  expect(keep(answer('5', 'a'), answer('6', 'forged'), answer('7', 'forged'))).toEqual([false, false, false]);
+  // Whoever has cancelled can still pay.
+  expect(keep(answer('5', 'a', 'paid'))).toEqual([true]);
+});
+
+it('lets a refused answer neither come again nor stand for the true one', () => {
+  beginSiteVisit();
+  keepSiteAnswer(answer('5', 'forged'));
+  settle('5', 'refused');
+  beginSiteVisit();
+  expect([answer('5', 'forged'), answer('5', 'a')].map(keepSiteAnswer)).toEqual([false, true]);
+});
+
+it("stores neither a wizard's key nor more than the newest answers", () => {
+  beginSiteVisit('secret');
+  expect(localStorage.getItem('siteVisits')).not.toContain('secret');
+  beginSiteVisit();
+  for (const id of ['1', '2', '3', '4', '5']) keepSiteAnswer(answer(id));
+  expect(getIds()).toEqual(['3', '4', '5']);
 });
