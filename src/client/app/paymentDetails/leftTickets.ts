@@ -20,7 +20,8 @@ let stopListening = () => {};
 
 // Events that came while the application was in the background are lost.
 Application.addActivityHandler('resume', () => {
-  const own = [...left].filter(([, owner]) => owner.isHere());
+  // A logout leaves the page, too: then a guest was the last to see the ticket.
+  const own = [...left].filter(([, owner]) => owner.kind !== 'guest' && owner.isHere());
   for (const [ticket] of own.slice(-NEWEST)) {
     void askPatiently({ wait: (answer) => answer }, () => TicketsApi.viewTicket({ ticket })).then(tell);
   }
@@ -28,11 +29,8 @@ Application.addActivityHandler('resume', () => {
 
 /** Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced. */
 export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {
-  endLeftTicket(ticketNumber);
-  const owner = Actor.current;
-  // A logout leaves the page, too.
-  if (owner.kind === 'guest') return;
-  left.set(ticketNumber, owner);
+  left.delete(ticketNumber);
+  left.set(ticketNumber, Actor.current);
   // The channel may have been closed and opened anew since the last ticket.
   stopListening();
   stopListening = PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell).removeHandler;
@@ -44,7 +42,7 @@ export const endLeftTicket = (number: string) => left.delete(number);
 function tell(ticket: Transaction | null): void {
   const number = ticket?.ticketNumber ?? '';
   if (!ticket || !left.get(number)?.isHere() || isLiveTicket(ticket)) return;
-  endLeftTicket(number);
+  left.delete(number);
   if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
   const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
   const name = new ShownPayment(opening, { transaction: ticket }).getName();

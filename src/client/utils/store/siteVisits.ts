@@ -54,7 +54,7 @@ function hash(...parts: unknown[]): string {
   return host.hmacSha256(new Uint8Array(), new TextEncoder().encode(JSON.stringify(parts)));
 }
 
-const purposeOf = ({ command, id, token }: Omit<SiteAnswer, 'data'>) => hash(command, id, token);
+const purposeOf = ({ command, id, token }: SiteAnswer) => hash(command, id, token);
 
 /** Copies of an answer have the same name: a site can send the user back more than once. */
 export const nameOf = (answer: SiteAnswer) => hash(purposeOf(answer), answer.data);
@@ -80,8 +80,7 @@ function store(visits: readonly SiteVisit[]): void {
  * is the same as the last time.
  */
 export function beginSiteVisit(key?: string): void {
-  const purpose =
-    key === undefined ? null : purposeOf({ command: 'wizardExternalRedirect', id: key, token: null });
+  const purpose = key === undefined ? null : hash('wizardExternalRedirect', key, null);
   store([...read(), { owner: getOwner(), since: Date.now(), purpose, answers: [], settled: [] }]);
 }
 
