@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
@@ -11,6 +11,10 @@ import { enterCode, openSecurity } from './journey/trusting';
 declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
+
+/** What a phone says that has become trusted, if its owner isn't asked for anything at the next login. */
+const LOGS_IN =
+  /logged in automatically, unless you choose “Require authentication to login” in the settings/;
 
 const stored = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
 /** Found by its id, since the keypad has a key of the same name. */
@@ -137,6 +141,8 @@ it('makes the phone trusted by a code, and then logs in by itself until that is 
   await app.tap('Submit');
   await app.until('SECURITY_SETTINGS');
   await app.seeNotice('now activated as trusted');
+  await app.seeNotice(LOGS_IN);
+  await app.screenshot('trusted');
 
   await app.restart();
   await app.until('HOME');
@@ -195,6 +201,7 @@ it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
     await enterCode(app);
     await app.until('HOME');
     await app.seeNotice('activated as trusted and also the PIN');
+    await app.seeNotice(LOGS_IN);
     await app.restart();
     await app.until('HOME');
     expect((await stored(app)).pinResult).not.toBeNull();
@@ -204,6 +211,26 @@ it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
     await openSecurity(app, /^Remove trusted device/);
     await app.tap('Yes');
     await app.until('LOGIN');
+  },
+);
+
+it.each([true, false])(
+  'tells after a login that the phone logs in by itself, if the bank takes that: %s',
+  async (takesIt) => {
+    const server = await demonstrate();
+    const principalTypes = [{ id: '1', kind: 'username' as const, name: 'User' }];
+    if (!takesIt) server.bank.views.dataForLogin.add(() => ({ principalTypes }));
+    const app = await start({ server });
+    await app.openLogin();
+    await app.submitLogin('emma');
+    await app.until('PIN_CONFIGURATION');
+    await app.tap('Not now');
+    await app.until('TRUSTED_DEVICE_ACTIVATION');
+    await app.tap('Next');
+    await enterCode(app);
+    await app.until('HOME');
+    await app.seeNotice('activated as trusted but the PIN was not enabled');
+    expect(LOGS_IN.test(await app.notice.innerText())).toBe(takesIt);
   },
 );
 
@@ -280,18 +307,85 @@ it('goes just one page back when the server trusts the phone at once', async () 
   await app.see('Remove trusted device');
 });
 
-it('goes on with a payment once the phone is trusted that has to confirm it', async () => {
-  const app = await start({ as: 'demo' });
-  const { members } = app.server.bank;
-  members.get('demo').confirmation = 'device';
-  await app.open('MAKE_PAYMENT', { id: members.get('ben').id });
-  await typeAmount(app, '5');
-  await app.press('Make payment', 'Next', 'Activate as trusted device', 'Next');
-  await enterCode(app);
-  await app.until('MAKE_PAYMENT');
-  await app.press('Make payment', 'Confirm');
-  await app.until('PAYMENT_DETAILS');
-  expect(app.sent('POST /self/payments')).toMatchObject([{ amount: '5.00' }]);
+describe('a member who has nothing to confirm with on this phone', () => {
+  const SET_UPS = {
+    pin: {
+      button: 'Set device PIN',
+      async setUp(app: App) {
+        await app.until('PIN_CONFIGURATION');
+        await app.press(...'2580', 'Next', ...'2580', 'Next');
+        await app.fill('Password', '1234');
+        await app.tap('Submit');
+        await app.seeNotice('PIN has been set');
+      },
+      confirm: (app: App) => app.press(...'2580'),
+    },
+    device: {
+      button: 'Activate as trusted device',
+      async setUp(app: App) {
+        await app.tap('Next');
+        await enterCode(app);
+        await app.seeNotice('now activated as trusted');
+      },
+      confirm: (app: App) => app.tap('Confirm'),
+    },
+  };
+
+  it.each(['pin', 'device'] as const)('sets up a %s, and goes on with the form', async (mode) => {
+    const { button, setUp, confirm } = SET_UPS[mode];
+    const app = await start({ as: 'demo', phone: 'android' });
+    const { members } = app.server.bank;
+    const demo = members.get('demo');
+    demo.confirmation = mode;
+    // The PIN of another phone doesn't work on this one.
+    demo.devicePins.set('other', 'salt2580');
+    await app.open('EDIT_ADDRESS', { userId: 'self' });
+    await app.fill('Name', 'Store');
+    await app.fill('Address line 1', 'Quay 9');
+    await app.fill('Zip code', '7411');
+    await app.tap('Next');
+    await app.seeNotice('To confirm');
+    expect(await app.buttons()).toEqual([button]);
+    await app.screenshot(`lacks-${mode}`);
+    await app.tap(button);
+    await app.until();
+    await app.back();
+    await app.press('Next', button);
+    await setUp(app);
+    await app.until('EDIT_ADDRESS');
+    expect(await app.field('Address line 1').inputValue()).toBe('Quay 9');
+    await app.tap('Next');
+    await app.screenshot(`has-${mode}`);
+    await confirm(app);
+    await app.seeNotice('created successfully');
+    expect(demo.addresses.at(-1)).toMatchObject({ name: 'Store', addressLine1: 'Quay 9' });
+    await app.open('EDIT_ADDRESS', { userId: 'self' });
+    expect(await app.field('Address line 1').inputValue()).toBe('');
+  });
+
+  it.each(['pin', 'device'] as const)('sets up a %s, and goes on with the payment', async (mode) => {
+    const { button, setUp, confirm } = SET_UPS[mode];
+    const app = await start({ as: 'demo' });
+    const { members } = app.server.bank;
+    members.get('demo').confirmation = mode;
+    const order = async () => {
+      await app.open('MAKE_PAYMENT', { id: members.get('ben').id });
+      await typeAmount(app, '5');
+      await app.press('Make payment');
+    };
+    await order();
+    await app.press('Next', button);
+    await setUp(app);
+    await app.until('CONFIRM_PAYMENT');
+    await app.tap('Next');
+    await confirm(app);
+    await app.until('PAYMENT_DETAILS');
+    await order();
+    if (mode === 'pin') await app.tap('Next');
+    await confirm(app);
+    await app.until('PAYMENT_DETAILS');
+    expect(app.sent('POST /self/payments')).toMatchObject([{ amount: '5.00' }, { amount: '5.00' }]);
+  });
 });
 
 it('lets a member confirm who can do that only with a trusted phone', async () => {
@@ -313,7 +407,9 @@ it('lets a member confirm who can do that only with a trusted phone', async () =
   await app.tap('Next');
   await enterCode(app);
   await app.seeNotice('now activated as trusted');
-  await app.open('POS_ASSIGN');
+  // Others hold this phone, too, so it never logs its owner in by itself.
+  expect(await app.notice.innerText()).not.toMatch(LOGS_IN);
+  await app.until('POS_ASSIGN');
   await app.tap('Unassign POS');
   await app.seeNotice('has been unassigned');
 

@@ -141,6 +141,7 @@ function populate_ca() {
     "GENERAL.error.invalidNumber": "Número no vàlid",
     "GENERAL.error.invalidPos": "El vostre TPV no ha pogut connectar amb el servidor. Pot estar bloquejat, suprimit, inhabilitat, desassignat o mal configurat. Contacteu amb un administrador.",
     "GENERAL.error.maxDecimals": "Com a màxim {0} decimals. Escriviu els milers sense separador.",
+    "GENERAL.error.noPin": "Per confirmar us cal un PIN per a aquest dispositiu, però no n'hi ha cap de definit.",
     "GENERAL.error.noTesmarCompatibility": "Aquesta aplicació no és compatible amb el servidor al qual us voleu connectar. Si el problema continua, contacteu amb l'administració.",
     "GENERAL.error.nothingSent": "No s'ha enviat res. Torneu-ho a provar.",
     "GENERAL.error.operatorWithPendingAgreements": "El vostre responsable ha d'acceptar un acord obligatori abans que pugueu iniciar la sessió",

@@ -35,7 +35,7 @@ export abstract class Page {
   readonly writer = new PageWriter(this);
   /**
    * After one of these pages, this one is shown again with its lists and fields as the user left them; after all others, it
-   * is rebuilt.
+   * is rebuilt, unless the parameter `keepsFormer` has opened them.
    */
   protected readonly keptFor: readonly MobilePageAnchor[] | null = null;
   private keptInHistory = false;
@@ -178,7 +178,8 @@ export abstract class Page {
     // A page that is built anew in place of itself begins at its top.
     this.entry.scrollPosition = next.entry === this.entry ? 0 : (host.scrollEl?.startY ?? 0);
     this.removeResumeHandler();
-    if (this.keptFor) this.keptInHistory = next !== this && this.keptFor.includes(next.anchor);
+    const isKept = this.keptFor?.includes(next.anchor) || next.parameters.getBoolean('keepsFormer');
+    this.keptInHistory = next !== this && isKept;
     this.onLeave(next);
     if (next !== this) this.passOnOutcome();
   }

@@ -122,7 +122,7 @@ export class PosAssignPage extends Page {
 
   private async unassign(client: AccessClient, form: AuthenticationForm | null): Promise<void> {
     const confirmationPassword = form?.getConfirmationPassword() ?? null;
-    if (form && isBlank(confirmationPassword)) {
+    if (form?.field && isBlank(confirmationPassword)) {
       const name = getPasswordTypeName(client.confirmationPasswordInput);
       this.notificationHandler.showError(message('GENERAL.error.required', name));
       return;

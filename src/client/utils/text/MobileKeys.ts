@@ -363,6 +363,7 @@ export interface MobileKeys {
   'DEVICES.error.deviceNotTrusted': 0;
   'DEVICES.error.deviceRequiredNoMediums': 0;
   'DEVICES.loginToApprove': 0;
+  'DEVICES.logsInByItself': 1;
   'DEVICES.operation': 0;
   'DEVICES.operationApproved': 0;
   'DEVICES.operationApprovedNoConfirmation': 0;
@@ -430,6 +431,7 @@ export interface MobileKeys {
   'GENERAL.error.navigation.invalidAppMode': 0;
   'GENERAL.error.navigation.invalidPage': 0;
   'GENERAL.error.navigation.invalidUser': 0;
+  'GENERAL.error.noPin': 0;
   'GENERAL.error.noPrincipalsAllowingQRCode': 0;
   'GENERAL.error.noTesmarCompatibility': 0;
   'GENERAL.error.notActiveDevice': 0;

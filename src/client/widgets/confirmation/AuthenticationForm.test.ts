@@ -183,14 +183,14 @@ describe('for a user with only one way to confirm', () => {
   const trusted = { device: { id: '7' }, key: 'key' };
 
   beforeEach(() => {
-    Object.assign(Session, { data: { user: { id: '7' } } });
+    Object.assign(Session, { data: { user: { id: '7' }, pinInput: { maxLength: 4 } } });
     Configuration.setData({ tesmarVersion: '4.16' });
     return () => Object.assign(Session, { data: null });
   });
 
   it.each<[string, PasswordInput, Partial<DeviceSettings>, string | null]>([
     ['the PIN of this phone', pinOrPassword, { pinResult: { salt: 'salt' } }, 'Device PIN required'],
-    ['a PIN that this phone lacks', { allowedCredentials: ['pin'] }, {}, 'PIN must be supplied but'],
+    ['a PIN that this phone lacks', { allowedCredentials: ['pin'] }, {}, 'Set device PIN'],
     ['a trusted phone', { allowedCredentials: ['device'] }, {}, 'Activate as trusted device'],
     ['a phone or a password that they never chose', deviceOrPassword, {}, 'Activate as trusted device'],
     [

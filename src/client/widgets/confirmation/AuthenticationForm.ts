@@ -4,8 +4,9 @@ import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandl
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { present } from '@/client/widgets/core/parts';
@@ -23,11 +24,11 @@ import {
   getConfirmOptions,
   getDeviceProblem,
   getPasswordProblem,
-  getPinProblem,
   isActive,
+  isPinAsked,
   needsTrustedPhone,
 } from './confirmOptions';
-import { createTrustButton } from './device/createTrustButton';
+import { createSetUpPanel } from './createSetUpPanel';
 import type { DeviceConfirmationHandler } from './device/DeviceConfirmationHandler';
 import { DevicePart } from './device/DevicePart';
 import type { SendOtpHandler } from './OtpSender';
@@ -53,6 +54,7 @@ export interface AuthenticationFormOptions extends PasswordPartOptions {
  * form is hidden until `setVisible(true)`, and is active only while it is in the document.
  */
 export class AuthenticationForm extends AbstractWidget {
+  private readonly wasTrusted = isPhoneTrusted();
   private parts: Parts;
   private resetsScroll = true;
   private isAtWork = false;
@@ -72,8 +74,7 @@ export class AuthenticationForm extends AbstractWidget {
       this.isSubmitting = false;
     });
     whileShown(this.element, () => {
-      this.checkWays();
-      if (this.isVisible() && !this.isAtWork) this.start();
+      if (this.isVisible() && !this.isAtWork) this.setVisible(true);
       return () => this.stop();
     });
   }
@@ -85,6 +86,7 @@ export class AuthenticationForm extends AbstractWidget {
       this.stop();
       return;
     }
+    if (this.parts.setUp) this.resume();
     const { ways, chooser } = this.parts;
     const lacksDevice =
       ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, CredentialTypeEnum.DEVICE);
@@ -219,15 +221,17 @@ export class AuthenticationForm extends AbstractWidget {
         : null;
     const typed = ways.find((way) => way !== ConfirmActionType.DEVICE) ?? null;
     const password = new PasswordPart(this.input, typed, this.options, () => void this.confirm());
-    const trust = !deviceHandler && needsTrustedPhone(this.input) && createTrustButton();
-    const parts = present([
-      chooser,
-      device,
-      password,
-      trust && new ActionPanel(trust).addFormStyle('smallSpace', 'noSideSpace'),
-    ]);
+    const setUp = isOtherUser ? null : createSetUpPanel(this.input, deviceHandler != null);
+    const parts = present([chooser, device, password, setUp]);
     this.element.replaceChildren(...parts.map((part) => part.element));
-    return { ways, chooser, device, password };
+    return { ways, chooser, device, password, setUp };
+  }
+
+  /** The user may come back from setting up what this phone has lacked. */
+  private resume(): void {
+    // The server asks for nothing more in the session in which the phone has become trusted.
+    if (!this.wasTrusted && isPhoneTrusted() && needsTrustedPhone(this.input)) this.input = null;
+    this.parts = this.build();
   }
 
   private start(): void {
@@ -269,20 +273,16 @@ export class AuthenticationForm extends AbstractWidget {
     } else if (chooser.getValue() === ConfirmActionType.PASSWORD) {
       problem = getPasswordProblem(this.input);
       password.field?.autoSendOtp();
-    } else if (chooser.getValue() === ConfirmActionType.PIN) {
-      problem = getPinProblem();
     }
     if (problem) shell().notices.showError(problem);
     ScriptBridge.refreshScroll(this.resetsScroll);
   }
 
-  /** Shows an error if the server accepts only what can't be used here: a trusted device, or the PIN of another phone. */
+  /** Shows an error if the server accepts only what this phone lacks: a PIN of the user's, or that it is trusted. */
   private checkWays(): void {
     if (this.parts.ways.length > 0) return;
-    const { isOtherUser } = this.options;
-    shell().notices.showError(
-      message(isOtherUser ? 'GENERAL.error.pinOfOtherPhone' : 'GENERAL.error.trustedDeviceRequired'),
-    );
+    const ownKey = isPinAsked(this.input) ? 'GENERAL.error.noPin' : 'GENERAL.error.trustedDeviceRequired';
+    shell().notices.showError(message(this.options.isOtherUser ? 'GENERAL.error.pinOfOtherPhone' : ownKey));
   }
 
   /** Confirms with the second phone's approval, even if the user has selected the password meanwhile. */
@@ -334,9 +334,13 @@ export class AuthenticationForm extends AbstractWidget {
   }
 }
 
+const isPhoneTrusted = (): boolean => Configuration.getSettings().deviceActivation !== null;
+
 interface Parts {
   readonly ways: readonly ConfirmActionType[];
   readonly chooser: RadioButtonGroupField<ConfirmActionType>;
   readonly device: DevicePart | null;
   readonly password: PasswordPart;
+  /** What leads to a way to confirm, if this phone lacks one. */
+  readonly setUp: ActionPanel | null;
 }

@@ -28,11 +28,13 @@ const canSendOtp = (input: Input): boolean =>
 const isAllowed = (input: Input, type: CredentialTypeEnum): boolean =>
   (getCredentialAvailability(input, type) ?? AvailabilityEnum.DISABLED) !== AvailabilityEnum.DISABLED;
 
+/** A PIN belongs to one phone, and this one may have none. */
+const hasPin = (): boolean => Configuration.getSettings().pinResult !== null;
+
 /** Whether the user confirms with the PIN: also where the server would take a password, if they have none. */
 export function isPinAsked(input: Input): boolean {
-  if (isRequired(input, CredentialTypeEnum.PIN)) return true;
-  const hasPin = Configuration.getSettings().pinResult !== null;
-  return hasPin && isAllowed(input, CredentialTypeEnum.PIN) && getPasswordProblem(input) !== null;
+  if (isPinDemanded(input)) return true;
+  return hasPin() && isAllowed(input, CredentialTypeEnum.PIN) && getPasswordProblem(input) !== null;
 }
 
 /** Whether the server takes nothing else that is typed. Servers before 4.16 don't say whether they take a password. */
@@ -55,15 +57,24 @@ export function getConfirmOptions(
 ): ConfirmActionType[] {
   const options: ConfirmActionType[] = [];
   if (hasDeviceHandler && isAllowed(input, CredentialTypeEnum.DEVICE)) options.push(ConfirmActionType.DEVICE);
-  if (!isOtherUser && isPinAsked(input)) options.push(ConfirmActionType.PIN);
-  else if (!isRequired(input, CredentialTypeEnum.DEVICE) && !(isOtherUser && isPinDemanded(input)))
+  if (!isOtherUser && isPinAsked(input)) {
+    if (hasPin()) options.push(ConfirmActionType.PIN);
+  } else if (!isRequired(input, CredentialTypeEnum.DEVICE) && !isPinDemanded(input)) {
     options.push(ConfirmActionType.PASSWORD);
+  }
   return options;
 }
 
-/** Whether the server accepts a trusted phone, and the user has no other credential. */
-export function needsTrustedPhone(input: Input): boolean {
-  if (!isAllowed(input, CredentialTypeEnum.DEVICE) || isPinAsked(input)) return false;
+/** Whether the server accepts a PIN, and the user has no credential that they could type on this phone. */
+export const needsPin = (input: Input): boolean =>
+  isAllowed(input, CredentialTypeEnum.PIN) && hasNothingToType(input);
+
+/** Whether the server accepts a trusted phone, and the user has no credential that they could type on this one. */
+export const needsTrustedPhone = (input: Input): boolean =>
+  isAllowed(input, CredentialTypeEnum.DEVICE) && hasNothingToType(input);
+
+function hasNothingToType(input: Input): boolean {
+  if (isPinAsked(input)) return !hasPin();
   return isRequired(input, CredentialTypeEnum.DEVICE) || getPasswordProblem(input) !== null;
 }
 
@@ -87,10 +98,4 @@ export function getPasswordProblem(input: Input): string | null {
   return first === CredentialTypeEnum.TOTP && !second
     ? message('GENERAL.error.totpNotSupported')
     : message('GENERAL.error.notActivePassword', name);
-}
-
-/** Why the user can't confirm with the PIN: it belongs to one phone, and this one may have none. */
-export function getPinProblem(): string | null {
-  if (Configuration.getSettings().pinResult) return null;
-  return message('GENERAL.error.notActivePassword', message('DEVICES.confirmActionType.PIN'));
 }

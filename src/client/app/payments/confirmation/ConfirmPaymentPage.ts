@@ -178,7 +178,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private async confirmPayment(confirmationPassword: string | null): Promise<void> {
     // The page waits for the card already.
     if (this.turn.isRunning) return;
-    if (this.passwordInput && isBlank(confirmationPassword)) {
+    if (this.credential.form?.field && isBlank(confirmationPassword)) {
       this.notificationHandler.showError(message('PAYMENTS.error.noTransactionPassword'));
       return;
     }
