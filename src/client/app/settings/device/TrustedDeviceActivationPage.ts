@@ -213,7 +213,7 @@ export class TrustedDeviceActivationPage extends Page {
 
   /** In the wizard, `tellWizardOutcome` shows the notice instead, when the user leaves this page. */
   private tellActivated(): void {
-    if (!this.isWizard) tellKept('DEVICES.deviceActivated');
+    if (!this.isWizard) tellTrusted('DEVICES.deviceActivated');
   }
 
   private goOn(): void {
@@ -236,7 +236,7 @@ export class TrustedDeviceActivationPage extends Page {
     const outcome: PlainKey = offeredPin
       ? `CONFIGURATION.device${device}Pin${pinResult ? 'Activated' : 'Canceled'}`
       : `DEVICES.device${device}`;
-    if (deviceActivation || (offeredPin && pinResult)) tellKept(outcome);
+    if (deviceActivation || (offeredPin && pinResult)) tellTrusted(outcome);
     else this.notificationHandler.deferToNextPage().showInfo(message(outcome));
   }
 }
@@ -247,6 +247,13 @@ function keepTrust(result: ActivationResult): Promise<boolean> {
   Configuration.disableTrustedDevicePrompt();
   if (mayLogInByDevice()) setAutoLogin(true);
   return Configuration.setDeviceActivation(result);
+}
+
+/** Also says that the phone logs its owner in by itself from now on, and how to end that. */
+function tellTrusted(key: PlainKey): void {
+  const setting = message('CONFIGURATION.requireAuthenticationToLogin');
+  const logsIn = Configuration.getSettings().autoLoginWithTrustedDevice;
+  tellKept(key, logsIn ? message('DEVICES.logsInByItself', setting) : '');
 }
 
 function describeDevice(): { name: string; pinId?: string } {
