@@ -217,15 +217,17 @@ it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
 it.each([true, false])(
   'tells after a login that the phone logs in by itself, if the bank takes that: %s',
   async (takesIt) => {
-    const server = await demonstrate();
-    const principalTypes = [{ id: '1', kind: 'username' as const, name: 'User' }];
-    if (!takesIt) server.bank.views.dataForLogin.add(() => ({ principalTypes }));
-    const app = await start({ server });
+    const app = await start();
     await app.openLogin();
     await app.submitLogin('emma');
     await app.until('PIN_CONFIGURATION');
     await app.tap('Not now');
     await app.until('TRUSTED_DEVICE_ACTIVATION');
+    if (!takesIt) {
+      await app.page.evaluate(() => {
+        Object.assign(core.Configuration.getGuestData()?.dataForLogin ?? {}, { principalTypes: [] });
+      });
+    }
     await app.tap('Next');
     await enterCode(app);
     await app.until('HOME');

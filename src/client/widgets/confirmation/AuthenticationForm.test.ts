@@ -190,7 +190,12 @@ describe('for a user with only one way to confirm', () => {
 
   it.each<[string, PasswordInput, Partial<DeviceSettings>, string | null]>([
     ['the PIN of this phone', pinOrPassword, { pinResult: { salt: 'salt' } }, 'Device PIN required'],
-    ['a PIN that this phone lacks', { allowedCredentials: ['pin'] }, {}, 'Set device PIN'],
+    [
+      'a PIN or a trusted phone',
+      { allowedCredentials: ['pin', 'device'] },
+      {},
+      'Set device PIN Activate as trusted device',
+    ],
     ['a trusted phone', { allowedCredentials: ['device'] }, {}, 'Activate as trusted device'],
     ['a phone or a password that they never chose', deviceOrPassword, {}, 'Activate as trusted device'],
     [
@@ -204,6 +209,21 @@ describe('for a user with only one way to confirm', () => {
     Configuration.setDeviceActivation(deviceActivation);
     const form = await show(input);
     expect(`${shownText(form)} ${errors}`).toContain(expected);
+  });
+
+  it.each<[string, boolean, string[]]>([
+    ['leads a member on', false, ['setPin']],
+    ['only says why at a till', true, []],
+  ])('%s, if this phone lacks the PIN, and sends nothing', async (_, isTill, buttons) => {
+    Configuration.setPinResult(null);
+    Configuration.setPosMode(isTill);
+    const form = await show({ allowedCredentials: ['pin'], pinInput: { maxLength: 4 } });
+    await form.confirm();
+    Configuration.setPosMode(false);
+    const shown = [...form.element.querySelectorAll('button')].filter((one) => !one.closest('[hidden]'));
+    expect(shown.map(({ id }) => id)).toEqual(buttons);
+    expect(errors.join()).toContain('you need a PIN for this device');
+    expect(submitted).toEqual([]);
   });
 
   it('never stores the PIN as the password for the fingerprint', async () => {

@@ -54,6 +54,7 @@ export interface AuthenticationFormOptions extends PasswordPartOptions {
  * form is hidden until `setVisible(true)`, and is active only while it is in the document.
  */
 export class AuthenticationForm extends AbstractWidget {
+  /** Whether the phone was trusted already when the server asked for a credential. */
   private readonly wasTrusted = isPhoneTrusted();
   private parts: Parts;
   private resetsScroll = true;
@@ -117,7 +118,9 @@ export class AuthenticationForm extends AbstractWidget {
   async confirm(): Promise<void> {
     const { onSubmit, question } = this.options;
     if (!onSubmit || this.isBusy()) return;
-    if (isBlank(question)) await this.submit();
+    // The keyboard's Go key can get here, too.
+    if (this.parts.ways.length === 0) this.checkWays();
+    else if (isBlank(question)) await this.submit();
     else shell().notices.confirm(question ?? '', () => void this.submit());
   }
 
