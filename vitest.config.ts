@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
+import { LOCALES } from './scripts/keys.mjs';
 
 const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) };
 
@@ -16,6 +17,7 @@ export default defineConfig({
     projects: [
       {
         resolve: { alias },
+        define: { BUNDLES: JSON.stringify(LOCALES) },
         test: {
           name: 'unit',
           environment: 'happy-dom',

@@ -4,6 +4,7 @@ import { cpSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, write
 import { basename, join, resolve } from 'node:path';
 import { build, normalizePath } from 'vite';
 import { bundleWithImports } from './chunks.mjs';
+import { LOCALES } from './keys.mjs';
 import { joinStyles } from './styles.mjs';
 
 const root = resolve(import.meta.dirname, '..');
@@ -18,6 +19,7 @@ const common = {
   logLevel: 'warn',
   publicDir: false,
   resolve: { alias: { '@': join(root, 'src') } },
+  define: { BUNDLES: JSON.stringify(LOCALES) },
 };
 
 /** Settings for the scripts of the package, which must run in web views of the last six years. */

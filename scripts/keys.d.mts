@@ -3,6 +3,8 @@ export interface Bundle<Text> {
   countries: [code: string, name: string][];
 }
 
+export const LOCALES: readonly string[];
+
 export function bundleFile(locale: string): string;
 
 /** The English bundle, which alone knows how many arguments a text takes. */

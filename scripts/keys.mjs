@@ -1,12 +1,17 @@
 // Generates `MobileKeys.ts` from the English texts. With --check, it writes nothing, and fails if the file is outdated.
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import vm from 'node:vm';
 
 const root = resolve(import.meta.dirname, '..');
 const TYPES = join(root, 'src/client/utils/text/MobileKeys.ts');
 
-export const bundleFile = (locale) => join(root, `www/translation/keys_${locale}.js`);
+const FOLDER = join(root, 'www/translation');
+
+export const bundleFile = (locale) => join(FOLDER, `keys_${locale}.js`);
+
+/** The languages of the application. The host library loads no others: its constant `BUNDLES` is this list. */
+export const LOCALES = readdirSync(FOLDER).flatMap((file) => /^keys_(\w+)\.js$/.exec(file)?.[1] ?? []);
 
 /** Runs the script that holds the texts of a language, and returns its texts and countries. */
 export function readBundle(locale = 'en') {

@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { state } from './state';
 
@@ -60,6 +61,16 @@ it('keeps the English texts if a bundle is missing, and loads nothing for a loca
   languages.setupLanguage('../evil', onFinish);
   expect(requests).toHaveLength(0);
   expect(onFinish).toHaveBeenCalledTimes(2);
+});
+
+it('finds the bundle of every language', () => {
+  const files = readdirSync('www/translation').map((file) => `translation/${file}`);
+  const loaded: unknown[] = [];
+  for (const file of files) {
+    languages.setupLanguage(/keys_(.+)\.js/.exec(file)?.[1]);
+    while (requests.length > 0) loaded.push(load());
+  }
+  expect(loaded.sort()).toEqual(files.sort());
 });
 
 it('lets the newest of two changes win, and calls back for both', () => {

@@ -3,13 +3,8 @@ import type { TranslationEntry } from './HostLibrary';
 import { loadScript } from './scripts';
 import { state } from './state';
 
-/** The bundles in the folder "translation". A locale without a bundle gets the English texts. */
-const BUNDLES = new Set(
-  (
-    'af ar az ca cs de de_CH el en es et eu fr he ht hu in it iw ja km lt lv ms nl no pl pt pt_BR ro ru sk sl sr ' +
-    'sr_Cyrl sv sw th tr uk ur_PK vi zh'
-  ).split(' '),
-);
+/** The bundles in the folder "translation", as the build found them. A locale without a bundle gets the English texts. */
+declare const BUNDLES: readonly string[];
 
 type Entries = Record<string, TranslationEntry>;
 type BundleTable = Readonly<Record<string, string | TranslationEntry>>;
@@ -30,7 +25,7 @@ export function getBrowserLanguage(): string {
 
 /** The bundles of a locale, from general to specific: "en", "pt" and "pt_BR" for "pt_BR". */
 function bundlesOf(locale: string): string[] {
-  return [...new Set(['en', locale.slice(0, 2), locale])].filter((name) => BUNDLES.has(name));
+  return [...new Set(['en', locale.slice(0, 2), locale])].filter((name) => BUNDLES.includes(name));
 }
 
 function loadBundle(name: string, onEnd: (failed: boolean) => void): void {
