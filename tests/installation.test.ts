@@ -128,7 +128,7 @@ it("shows notices, the place in a list and cards also when the installation's ow
 
 it('works with a platform server at another address that allows only what the documents name', async () => {
   const server = await demonstrate();
-  const lines = (await readFile('README.md', 'utf8')).matchAll(/^(Access-Control-.+): (.+)$/gm);
+  const lines = (await readFile('docs/installation.md', 'utf8')).matchAll(/^(Access-Control-.+): (.+)$/gm);
   for (const [, name = '', value = ''] of lines) server.crossOrigin[name] = value;
   const app = new App(await (await device()).newPage(), server);
   await app.page.goto((await serveUnconfigured(server.address)).address);
