@@ -225,14 +225,23 @@ it.each(['customStyle', 'content'])(
 );
 
 it.each([
-  ['the core', /core-.*\.js/],
-  ['its loader', /mobile\.nocache\.js/],
-])('shows an error when %s is missing', async (_, file) => {
-  const page = await (await device()).newPage();
-  await page.route(file, (route) => route.fulfill({ status: 404 }));
-  await page.goto((await demonstrate()).address);
-  await page.getByRole('alert').getByText("The application can't be loaded").waitFor();
-});
+  ['the core is missing', /core-.*\.js/],
+  ['its loader is missing', /mobile\.nocache\.js/],
+  ['the build options are missing', /properties\.js/],
+  ['the build options are empty', /properties\.js/, '// Build opt'],
+  ['the build options are cut off', /properties\.js/, "window.options = { hostUrl: 'htt", 'SyntaxError'],
+  ['the build options fail', /properties\.js/, 'window.options = {}; options.hostUrl = bank;', 'bank'],
+])(
+  'says that the application can not be loaded when %s',
+  async (_, file, body?: string, problem?: string) => {
+    if (problem) expectProblem(problem);
+    const page = await (await device()).newPage();
+    const answer = body === undefined ? { status: 404 } : { contentType: 'text/javascript', body };
+    await page.route(file, (route) => route.fulfill(answer));
+    await page.goto((await demonstrate()).address);
+    await page.getByRole('alert').getByText("The application can't be loaded").waitFor();
+  },
+);
 
 it('lets no markup change where addresses lead, or send forms away', async () => {
   const app = await start();

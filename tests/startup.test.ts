@@ -58,7 +58,10 @@ it('shows the errors of all broken scripts of the installation', async () => {
   expectProblem(/SyntaxError|<img src=x>/);
   const page = await newPage();
   await start(page, await demonstrate(), {
-    files: { 'js/properties.js': 'window.options = { a: ; }', 'js/customizations.js': 'throw "<img src=x>"' },
+    files: {
+      'js/print-settings.js': 'window.printers = { a: ; }',
+      'js/customizations.js': 'throw "<img src=x>"',
+    },
   });
   const message = (await page.getByRole('alert').innerText()).split('\n');
   expect(message.slice(0, 4)).toEqual([

@@ -63,8 +63,10 @@ export function setupClickBuster(): void {
 
 /** Loads the core, which handles uncaught errors from here on. */
 export function setupCore(): void {
-  const load = () =>
+  const load = () => {
+    if (!state.options) return reportMissingCore('js/properties.js is missing or broken');
     loadScript(packageAddress(LOADER), null, (failed) => failed && reportMissingCore(`${LOADER} is missing`));
+  };
   // Wait for the page's body, in which the core builds its pages. In a browser it may not be parsed yet.
   if (document.body) load();
   else document.addEventListener('DOMContentLoaded', load);
