@@ -103,31 +103,6 @@ function demoServer() {
 }
 
 /**
- * Reloads the host page if it names another core: browsers may have kept it from the build before. Reloads only once for
- * each build, because old and new ones may take turns behind a proxy.
- */
-const reloaderFor = (core) => `if (!document.querySelector('link[href="mobile/${core}"]')) {
-  try {
-    if (sessionStorage.reloadedFor !== '${core}') {
-      sessionStorage.reloadedFor = '${core}';
-      window.isReloading = true;
-      location.reload();
-    }
-  } catch {} // Without storage, it could reload for ever.
-}
-`;
-
-/**
- * For the script that applications of earlier builds ask for when a part of them is missing. After a payment, that can be
- * the next page: don't reload before the user has seen whether money has moved.
- */
-const unlessOutcomeIsNew = (reloader) => `{
-  const outcome = document.querySelector('.writeOutcome:not(.seen)');
-  if (outcome) outcome.classList.add('seen');
-  else ${reloader}}
-`;
-
-/**
  * Writes the loader, which imports the core. The host page also preloads the core, so that the core arrives while the host
  * library prepares the screen. The page decides which core starts: while the servers of a bank are updated one by one, a
  * browser can get the loader of another build, and keep it. If the page's core is gone, because a bank has put its edited
@@ -135,15 +110,11 @@ const unlessOutcomeIsNew = (reloader) => `{
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
-  const reloader = reloaderFor(entry.fileName);
-  const load = `if (!window.isReloading) {
-  import(document.querySelector('link[rel=modulepreload]').href)
-    .catch(() => import('./${entry.fileName}'))
-    .catch(reportMissingCore);
-}
+  const loader = `import(document.querySelector('link[rel=modulepreload]').href)
+  .catch(() => import('./${entry.fileName}'))
+  .catch(reportMissingCore);
 `;
-  writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), reloader + load);
-  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), unlessOutcomeIsNew(reloader));
+  writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), loader);
 
   addToPage(
     [entry.fileName, ...entry.imports].map((name) => `<link rel="modulepreload" href="mobile/${name}">`),

@@ -6,7 +6,6 @@ import { expect, it, onTestFinished } from 'vitest';
 import { resolveCommand } from '@/client/model/MobilePageAnchor';
 import { journey } from './journey';
 import { App } from './journey/App';
-import { confirmWithPassword, typeAmount } from './journey/paying';
 import { productOf } from './journey/shopping';
 
 const { demonstrate, device, start } = journey();
@@ -44,13 +43,7 @@ async function serveUnconfigured(hostUrl: string): Promise<{ address: string; is
   return site;
 }
 
-it.each([
-  ['a page that was not open yet', (app: App) => app.beginToOpen('SEND_INVITE')],
-  [
-    'the script for which earlier builds ask',
-    (app: App) => app.page.evaluate("loadScript('mobile/newest.nocache.js')"),
-  ],
-])('brings an update to browsers that keep files for days, with %s', async (_, ask) => {
+it('brings an update to browsers that keep files for days, with a page that was not open yet', async () => {
   const server = await demonstrate();
   const site = await serveUnconfigured(server.address);
   const app = new App(await (await device()).newPage(), server);
@@ -58,7 +51,7 @@ it.each([
   await app.untilStarted();
   await app.logIn('demo');
   site.isReplaced = true;
-  await Promise.all([app.page.waitForEvent('domcontentloaded'), ask(app)]);
+  await Promise.all([app.page.waitForEvent('domcontentloaded'), app.beginToOpen('SEND_INVITE')]);
   await app.untilStarted();
   await app.logIn('demo');
   await app.open('SEND_INVITE');
@@ -78,22 +71,21 @@ it.each([
   await app.see('Continue to login');
 });
 
-it('shows users of an earlier build that they have paid before it reloads for an update', async () => {
-  const app = await start({ as: 'demo' });
-  app.server.faults.add({ path: '/transactions/', status: 503, times: 0 });
-  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
-  await typeAmount(app, '5');
-  await app.tap('Make payment');
-  await confirmWithPassword(app);
-  await app.seeNotice('Could not connect');
-  await app.page.evaluate(
-    "document.querySelector('link[rel=modulepreload]').href = 'mobile/core-earlier.js'",
-  );
-  const ask = "loadScript('mobile/newest.nocache.js', null, () => window.asked = true)";
-  await app.page.evaluate(ask);
-  await expect.poll(() => app.page.evaluate('window.asked')).toBe(true);
-  await app.see('The payment was successful');
-  await Promise.all([app.page.waitForEvent('domcontentloaded'), app.page.evaluate(ask)]);
+it('stops reloading when servers of two builds take turns, and lack the scripts of each other', async () => {
+  const page = await (await device()).newPage();
+  let starts = 0;
+  await page.route(/core-/, (route) => route.fulfill({ status: 404 }));
+  await page.route(/:\d+\/$|mobile\.nocache/, async (route) => {
+    const isPage = route.request().resourceType() === 'document';
+    if (isPage) starts += 1;
+    const response = await route.fetch();
+    const body = await response.text();
+    // The loader is always that of the other build.
+    await route.fulfill({ response, body: isPage === (starts % 2 === 0) ? rename(body) : body });
+  });
+  await page.goto((await demonstrate()).address);
+  await page.getByRole('alert').getByText("The application can't be loaded").waitFor();
+  expect(starts).toBe(3);
 });
 
 it("shows notices, the place in a list and cards also when the installation's own script fails on every page", async () => {

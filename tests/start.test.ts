@@ -257,16 +257,15 @@ it('lets no markup change where addresses lead, or send forms away', async () =>
   expect(app.server.seen.filter(({ url }) => url.startsWith('/taken'))).toEqual([]);
 });
 
-/** What the application asks for when a script is missing. */
-const HOST_PAGE = /\/$/;
+/** What the application asks for when a script is missing. At its start, it asks for the loader of its own build. */
+const NEWEST_LOADER = /mobile\.nocache\.js$/;
 
 /** Takes this script from the server, as a newer build does. The application itself stays, so that it starts again. */
 async function replaceBuild(page: Page, script: RegExp): Promise<void> {
   await page.route(script, (route) => route.fulfill({ status: 404 }));
-  await page.route(HOST_PAGE, async (route) => {
-    if (route.request().resourceType() === 'document') return route.continue();
+  await page.route(NEWEST_LOADER, async (route) => {
     const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replace(/core-[^.]+/g, 'core-newer') });
+    await route.fulfill({ response, body: (await response.text()).replace(/core-[^.]+/, 'core-newer') });
   });
 }
 
@@ -281,9 +280,9 @@ it('reloads itself once when a newer build has replaced its scripts, but not wit
     await app.seeNotice('Could not connect');
     return starts;
   };
-  await page.route(HOST_PAGE, (route) => route.abort());
+  await page.route(NEWEST_LOADER, (route) => route.abort());
   expect(await failToOpen()).toBe(0);
-  await page.unroute(HOST_PAGE);
+  await page.unroute(NEWEST_LOADER);
   expect(await failToOpen()).toBe(0);
 
   await replaceBuild(page, /InformationPage-/);

@@ -216,7 +216,7 @@ export interface HostLibrary {
   packageAddress(path: string): string;
   hideSplashScreen(): void;
   reloadApp(): void;
-  reloadIfReplaced(tell: () => void, isBusy?: () => boolean): Promise<void>;
+  reloadIfReplaced(tell: () => unknown, isBusy?: () => boolean): Promise<void>;
   addListener(event: string, callback: Pick<DeviceCallback<void>, 'success'>): void;
   removeListener(event: string): void;
   debug(message: string): void;

@@ -1,14 +1,18 @@
+/** The script that imports the core. It names the newest core also where a bank keeps the host page of an earlier build. */
+export const LOADER = 'mobile/mobile.nocache.js';
+
 /**
  * Called when a script of the package is missing. Reloads the application if the server has another build by now, unless
- * the user `isBusy`. Otherwise calls `tell`.
+ * `isBusy` says that the user must first see the outcome of a change. Otherwise calls `tell`.
  */
-export async function reloadIfReplaced(tell: () => void, isBusy = () => false): Promise<void> {
+export async function reloadIfReplaced(tell: () => unknown, isBusy = () => false): Promise<void> {
   try {
-    const core = await findServedCore();
-    const isReplaced = core !== null && !document.querySelector(`link[href="mobile/${core}"]`);
+    const core = await findNewestCore();
+    const reloadedFor = sessionStorage.getItem('reloadedFor') ?? '';
+    const isReplaced = core && !document.querySelector(`link[href="mobile/${core}"]`);
     // Behind a proxy, old and new builds may take turns: reload only once for each.
-    if (isReplaced && !isBusy() && sessionStorage.getItem('reloadedFor') !== core) {
-      sessionStorage.setItem('reloadedFor', core);
+    if (isReplaced && !isBusy() && !reloadedFor.includes(core)) {
+      sessionStorage.setItem('reloadedFor', `${reloadedFor} ${core}`);
       location.reload();
       return;
     }
@@ -16,8 +20,8 @@ export async function reloadIfReplaced(tell: () => void, isBusy = () => false): 
   tell();
 }
 
-/** Reads which core the host page names now. Asks past the cache, which may hold the former page for days. */
-async function findServedCore(): Promise<string | null> {
-  const page = await fetch(location.href, { cache: 'reload' });
-  return /mobile\/(core-[^"]+)/.exec(await page.text())?.[1] ?? null;
+/** Asks past the cache, which may hold the former loader for days. */
+async function findNewestCore(): Promise<string | undefined> {
+  const loader = await fetch(LOADER, { cache: 'reload' });
+  return /core-[^']+/.exec(await loader.text())?.[0];
 }

@@ -4,6 +4,7 @@ import { setupLanguage } from './languages';
 import { overrideLinks } from './links/links';
 import { isAndroid, isIos, isNextGenerationIos } from './platform';
 import { setupFirebase } from './push';
+import { LOADER } from './reloadIfReplaced';
 import { loadScript, writeScript } from './scripts';
 import { hasBridge } from './shell';
 import { state } from './state';
@@ -11,8 +12,6 @@ import { setupCss } from './theme';
 
 /** Defined in `index.html`: shows the user that the application can't be loaded. */
 declare function reportMissingCore(cause: string): void;
-
-const LOADER = 'mobile/mobile.nocache.js';
 
 /** Starts the application: on a phone once the shell is ready, in a desktop browser at once. */
 export function setupPlatform(): void {

@@ -9,7 +9,6 @@ import type { PageConfiguration } from './PageConfiguration';
 import { PageFocus } from './PageFocus';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
-import { reloadIfReplaced } from './reloadIfReplaced';
 import type { Sending } from './Sending';
 
 /** Called when a page becomes the current one; only then does the history change. */
@@ -114,11 +113,10 @@ export class PageSwitch {
       .then((create) => {
         if (this.coming === coming) this.load(coming, create());
       })
-      .catch((error: unknown) =>
-        reloadIfReplaced(this.sending, () => {
-          if (this.coming === coming) shell().handleError(error);
-        }),
-      );
+      .catch((error: unknown) => {
+        const tell = () => this.coming === coming && shell().handleError(error);
+        void host.reloadIfReplaced(tell, () => this.sending.isUnderWay);
+      });
   }
 
   /** Shows a page after all that was only to lead on, and hasn't opened the next page yet. */

@@ -170,7 +170,7 @@ test.each([
   'Importing a module script failed.',
   "'text/html' is not a valid JavaScript MIME type.",
 ])('a missing script counts as a missing connection, also if the browser says: %s', (words) => {
-  Object.assign(window, { isMobile: true });
+  Object.assign(window, { reloadIfReplaced: (tell: () => void) => tell() });
   expect(read(new TypeError(words))).toBe(CONNECTION);
 });
 

@@ -9,7 +9,6 @@ import { isOfFormerSession } from '@/rest/authentication';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { MobileException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { capitalize, isBlank, truncate } from '@/utils/MobileUtils';
-import { reloadIfReplaced } from '../reloadIfReplaced';
 import { isLateLogout, showPosAccessError } from './accessErrors';
 import { handleConnectionError, offerRetry } from './connectionErrors';
 import { handleMobileException } from './mobileErrors';
@@ -43,7 +42,7 @@ function tell(error: unknown, context: ContextAction | null): void {
     const { mainPanel, sending } = getLayout();
     // A reload would lose what the user has typed.
     if (mainPanel.element.querySelector('input, textarea')) handleConnectionError();
-    else reloadIfReplaced(sending, handleConnectionError);
+    else void host.reloadIfReplaced(handleConnectionError, () => sending.isUnderWay);
     return;
   }
   const note = getFailureNote(error);
