@@ -58,12 +58,24 @@ function script(entry, outDir, fileName) {
   });
 }
 
+/**
+ * Replaces what Vite puts around each import to load its styles first: the scripts here have none, and it would take a part
+ * of each start.
+ */
+const plainImports = {
+  name: 'plain-imports',
+  enforce: 'pre',
+  load: (id) =>
+    id.includes('vite/preload-helper') ? 'export const __vitePreload = (load) => load();' : null,
+};
+
 /** Builds the application core as modules. Large ones that few pages need are loaded on demand. */
 function core() {
   const source = (path) => normalizePath(join(root, 'src/client', path));
   return build({
     ...common,
     base: './',
+    plugins: [plainImports],
     build: {
       ...shipped,
       ...licensesOf('core'),
