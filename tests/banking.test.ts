@@ -217,7 +217,7 @@ it('lists installments, and offers only what is permitted', async () => {
 });
 
 it.each([
-  ['4.14', 'payment'],
+  ['4.14', 'payment,chargeback'],
   [undefined, undefined],
 ])('shows a point of sale the payments that it received (server %s)', async (version, transferKinds) => {
   // The application takes the time from the demo bank. The clock is stopped at noon, so that the date can't change
@@ -231,7 +231,7 @@ it.each([
   const [asked] = await queriesOf(app, `/accounts/${app.server.bank.ledger.accountTypes[0]?.id}`);
   expect(asked).toMatchObject({
     accessClients: '1',
-    kinds: 'payment',
+    kinds: 'payment,chargeback',
     includeGeneratedByAccessClient: 'true',
   });
   expect(asked?.transferKinds).toBe(transferKinds);

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { sumOfAmounts } from '../demo/server/bank/accounts';
+import { type LedgerTransfer, sumOfAmounts } from '../demo/server/bank/accounts';
 import { daysAgo } from '../demo/server/bank/dates';
-import { pay } from '../demo/server/features/transactions/payments';
+import { chargeBack, pay } from '../demo/server/features/transactions/payments';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { approveTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
@@ -194,10 +194,45 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   await expect.poll(() => today.innerText()).toContain('€ 0.00');
 });
 
-function sell(app: App, amount: string): void {
+function sell(app: App, amount: string, date?: Date): LedgerTransfer {
   const [from, to] = [accountOf(app, 'ben'), accountOf(app, 'shop')];
-  pay(app.server.bank, { from, to, amount, creationType: 'pos', channel: 'pos' });
+  const { transfer } = pay(app.server.bank, { from, to, amount, date, till: '1' });
+  if (!transfer) throw new Error('The sale waits for its authorization');
+  return transfer;
 }
+
+test.each(['4.14', undefined])('takes what a till gave back off its result (server %s)', async (version) => {
+  const app = await start({ pointOfSale: 'shop-pos', version });
+  const { bank } = app.server;
+  const readTotals = async () => {
+    await app.see("Today's result");
+    const card = await app.content.locator('.searchHead').innerText();
+    return card.match(/€ [-\d.]+/g);
+  };
+  const [, second, third] = ['3.50', '4.00', '2.20'].map((amount) => sell(app, amount));
+  await app.open('TRANSACTIONS');
+  await app.tap(app.button(/^Received today/).first());
+  await app.until('TRANSACTION_SEARCH');
+  expect(await readTotals()).toEqual(['€ 32.50', '€ 32.50', '€ 0.00']);
+
+  await app.tap('€ 3.50');
+  await app.until('TRANSACTION_DETAILS');
+  await app.tap('Chargeback this transfer');
+  await app.tap(version ? 'Continue' : 'Submit');
+  await app.seeNotice('This transfer was charged back');
+  // Given back by another till, and by the owner at home
+  if (second) chargeBack(bank, second, { till: '2' });
+  if (third) chargeBack(bank, third);
+  chargeBack(bank, sell(app, '1.20', daysAgo(1)), { till: '1' });
+  await app.back();
+  await app.see('€ -3.50', '€ -1.20');
+  expect(await readTotals()).toEqual(['€ 27.80', '€ 32.50', '€ 4.70']);
+  expect(await app.content.getByText(/€ -/).count()).toBe(2);
+  await app.screenshot('given-back');
+  await app.tap('€ -3.50');
+  await app.until('TRANSACTION_DETAILS');
+  await app.see('View original payment');
+});
 
 test("shows a day's total only above that day's payments", async () => {
   const app = await start({ pointOfSale: 'shop-pos' });

@@ -19,8 +19,7 @@ export function addCounterSales(bank: Bank): void {
       to: account('shop'),
       amount: dice.amount(3, 12, 10),
       description: dice.pick(GOODS),
-      creationType: 'pos',
-      channel: 'pos',
+      till: '1',
       date,
     });
   }

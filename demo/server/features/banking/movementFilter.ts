@@ -70,19 +70,17 @@ export interface AccessClientQuery {
 }
 
 /**
- * Whether the transaction passes the filter for points of sale. The demonstration doesn't record which point of sale
- * made a transaction, so one made at any point of sale passes. All tickets count as created at a point of sale.
+ * Whether the transaction passes the filter for points of sale. All tickets count as created at each of them.
  */
 export function passesAccessClients(
   transaction: BankTransaction | undefined,
   query: AccessClientQuery,
 ): boolean {
   if (query.accessClients.length === 0) return true;
-  const { kind, creationType, channel } = transaction ?? {};
+  const { kind, creationType, till } = transaction ?? {};
   const isGenerated = kind === 'ticket' || creationType === 'ticket';
   return (
-    channel === 'pos' ||
-    creationType === 'pos' ||
+    (till !== undefined && query.accessClients.includes(till)) ||
     (isGenerated && query.includeGeneratedByAccessClient === true)
   );
 }

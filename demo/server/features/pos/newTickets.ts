@@ -30,8 +30,7 @@ export const newTickets: Feature = (bank, routes) => {
   routes.on(TicketsApi.newTicket, ({ user, ticketNew }, context) => {
     const owner = context.actFor(user);
     const details = readDetails(context, typesTo(owner), ticketNew);
-    const channel = context.session?.isPointOfSale ? 'pos' : undefined;
     const to = ledger.account(owner, details.type.to.id);
-    return transactionSummary(bank, createTicket(bank, { ...details, to, channel }));
+    return transactionSummary(bank, createTicket(bank, { ...details, to, till: context.session?.till?.id }));
   });
 };

@@ -47,8 +47,7 @@ export const receiving: Feature = (bank, routes) => {
       const card = cards.findByKey(sent.subject);
       if (card) cards.checkAnswer(card, sent.nfcChallence);
       context.confirm(payer);
-      const channel = context.session?.isPointOfSale ? 'pos' : undefined;
-      const payment = pay(bank, { ...order, receivedBy: context.member, channel });
+      const payment = pay(bank, { ...order, receivedBy: context.member, till: context.session?.till?.id });
       if (card) card.expectedAnswer = undefined;
       return transactionSummary(bank, payment);
     },

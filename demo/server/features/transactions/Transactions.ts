@@ -60,15 +60,7 @@ export class Transactions {
    * Returns what all new transactions have in common. Refuses a wrong amount, and a type that doesn't fit the accounts.
    */
   begin(details: Details & { readonly from?: LedgerAccount; readonly to?: LedgerAccount }): Recorded {
-    const {
-      description,
-      by,
-      receivedBy,
-      creationType,
-      channel,
-      customValues = {},
-      date = new Date(),
-    } = details;
+    const { description, by, receivedBy, creationType, till, customValues = {}, date = new Date() } = details;
     const type = this.typeOf(details);
     const validation = new Validation();
     const amount = validation.amount('amount', details.amount, type.from.currency.decimalDigits);
@@ -85,7 +77,7 @@ export class Transactions {
       by,
       receivedBy,
       creationType,
-      channel,
+      till,
     };
   }
 

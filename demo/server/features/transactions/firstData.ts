@@ -37,8 +37,7 @@ function addPayments(bank: Bank, order: NewOrder): void {
   pay(bank, { ...order('demo', 'books', '23.50', 'Web shop order', 13), creationType: 'order' });
   pay(bank, {
     ...order('ben', 'shop', '7.40', 'Bread and rolls', 3),
-    creationType: 'pos',
-    channel: 'pos',
+    till: '1',
     receivedBy: bank.members.get('operator'),
   });
   const twice = pay(bank, order('demo', 'shop', '8.60', 'Apple pie, paid twice', 8)).transfer;

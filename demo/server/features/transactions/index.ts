@@ -78,10 +78,10 @@ function serveTransfers(bank: Bank, routes: Routes): void {
     return fullTransferView(transfer, context);
   });
 
-  routes.on(TransfersApi.chargebackTransfer, ({ key, body }, { member }) => {
+  routes.on(TransfersApi.chargebackTransfer, ({ key, body }, { member, session }) => {
     const transfer = find(key);
     permit(mayChargeBack(bank, member, transfer));
-    return chargeBack(bank, transfer, { description: body, by: member }).id;
+    return chargeBack(bank, transfer, { description: body, by: member, till: session?.till?.id }).id;
   });
 }
 

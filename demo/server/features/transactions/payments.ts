@@ -98,7 +98,7 @@ export class Chargebacks {
 export function chargeBack(
   bank: Bank,
   original: LedgerTransfer,
-  { description, by, date }: Pick<Order, 'description' | 'by' | 'date'> = {},
+  { description, by, till, date }: Pick<Order, 'description' | 'by' | 'till' | 'date'> = {},
 ): LedgerTransfer {
   const chargebacks = bank.use(Chargebacks);
   if (!chargebacks.allows(original)) throw forbidden('illegalAction');
@@ -119,7 +119,7 @@ export function chargeBack(
   const transfer = date ? bank.ledger.book(order) : bank.ledger.pay(order);
   chargebacks.byOriginal.set(original, transfer);
   chargebacks.originals.set(transfer, original);
-  bank.use(Transactions).add(paymentOf(transfer));
+  bank.use(Transactions).add({ ...paymentOf(transfer), till });
   return transfer;
 }
 

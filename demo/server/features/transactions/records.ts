@@ -27,8 +27,8 @@ export interface Details {
   /** Who received the payment at a point of sale. */
   readonly receivedBy?: Member;
   readonly creationType?: PaymentCreationTypeEnum;
-  /** Where the transaction was made; "mobile" by default. */
-  readonly channel?: string;
+  /** The id of the point of sale where the transaction was made; absent if it was made elsewhere. */
+  readonly till?: string;
   /** Only for initial data: with a date, limits aren't checked and nobody is notified. */
   readonly date?: Date;
 }
@@ -139,6 +139,6 @@ export const isPlan = (one: BankTransaction): one is Plan =>
   one.kind === 'scheduledPayment' || one.kind === 'recurringPayment';
 
 /** The details that a payment takes over from the ticket, the payment request or the plan that it pays. */
-export function detailsOf({ amount, type, description, customValues, channel }: Recorded): Details {
-  return { amount, type, description, customValues, channel };
+export function detailsOf({ amount, type, description, customValues, till }: Recorded): Details {
+  return { amount, type, description, customValues, till };
 }

@@ -25,12 +25,6 @@ import { Transactions } from './Transactions';
 import { approveUrlOf } from './tickets';
 import { transactionSummary } from './transactionSummary';
 
-const CHANNELS: Readonly<Record<string, string>> = {
-  mobile: 'Mobile app',
-  pos: 'Point of sale',
-  main: 'Web',
-};
-
 /** All that the member may know about a transaction, and may do with it. */
 export function transactionView(transaction: BankTransaction, context: Context): Transaction {
   const transfer = isPayment(transaction) ? transaction.transfer : undefined;
@@ -62,13 +56,15 @@ function forAsker({ confirmationInput }: Context): Movement {
 
 function withoutTransfer(transaction: BankTransaction, context: Context): Transaction {
   const { bank, member } = context;
-  const { by, receivedBy, type, customValues, to, channel = 'mobile' } = transaction;
+  const { by, receivedBy, type, customValues, to, till } = transaction;
   return bank.views.transaction.of(transaction, context, {
     ...transactionSummary(bank, transaction),
     ...forAsker(context),
     by: by && userView(by),
     receivedBy: receivedBy && userView(receivedBy),
-    channel: { internalName: channel, name: CHANNELS[channel] ?? channel },
+    channel: till
+      ? { internalName: 'pos', name: 'Point of sale' }
+      : { internalName: 'mobile', name: 'Mobile app' },
     customValues: valueViews(bank, type.customFields ?? [], customValues),
     usersWhichCanAddToContacts: to?.owner && !manages(member, to) ? 'to' : 'none',
     ...membersOfKind(transaction, context),
