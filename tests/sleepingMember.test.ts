@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import { signedAmount } from '../demo/server/bank/accounts';
 import { pay } from '../demo/server/features/transactions/payments';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { type App, journey } from './journey';
 import { accountOf, typeAmount } from './journey/paying';
 import { enterAmount, namePayer } from './journey/receiving';
-import { rowsOf, search } from './journey/rows';
+import { pullUp, rowsOf, search } from './journey/rows';
 
 const { start, expectProblem } = journey();
 
@@ -61,6 +62,66 @@ test('balances that were left open are renewed in place when the phone wakes, al
   await sleep(app, payElsewhere);
   await app.back();
   await app.see(balance(app));
+});
+
+test('a history that was left open gets the new payments when the phone wakes, with the balance', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank, faults } = app.server;
+  const [demo, ben] = [accountOf(app, 'demo'), accountOf(app, 'ben')];
+  const swap = (count: number) => () => {
+    for (let i = 0; i < count; i++) {
+      bank.ledger.book({ from: demo, to: ben, amount: '0.01', description: `Out ${i}` });
+      bank.ledger.book({ from: ben, to: demo, amount: '0.01', description: `Back ${i}` });
+    }
+  };
+  const shown = async () => (await rowsOf(app).locator('.rowDescription').allInnerTexts()).slice(0, 4);
+  const expectAll = async (count: number) => {
+    await expect.poll(() => rowsOf(app).count()).toBe(count);
+    const figures = await rowsOf(app).locator('.rowFigure').allInnerTexts();
+    const newest = demo.transfers.slice(-count).reverse();
+    expect(figures.map((text) => text.replace(/[€ +,]/g, ''))).toEqual(
+      newest.map((transfer) => signedAmount(demo, transfer).toPlainString()),
+    );
+  };
+  await app.open('ACCOUNT_DETAILS', { typeId: 'main' });
+  await expectAll(40);
+  // The line fails while the list is loaded, and the balance is as it was.
+  faults.add({ path: '/history?', drop: true });
+  await sleep(app, swap(1));
+  await expect.poll(shown).toEqual(['Back 0', 'Out 0', expect.anything(), expect.anything()]);
+  await expectAll(42);
+
+  await pullUp(app);
+  await pullUp(app);
+  await expectAll(120);
+  await app.requests();
+  const row = rowsOf(app).nth(100);
+  await row.scrollIntoViewIfNeeded();
+  const place = (await row.boundingBox())?.y ?? 0;
+  await sleep(app, swap(10));
+  await expectAll(140);
+  expect((await rowsOf(app).nth(120).boundingBox())?.y).toBeCloseTo(place, 0);
+  const asked = (await app.requests({ withQuery: true })).filter((request) => request.includes('/history?'));
+  expect(asked).toEqual([expect.stringContaining('page=0')]);
+  // Meanwhile, a payment arrives that no event tells of.
+  swap(1)();
+  await pullUp(app);
+
+  await sleep(app, swap(25));
+  await expectAll(40);
+  expect(await app.page.locator('#mainContent').evaluate(({ scrollTop }) => scrollTop)).toBe(0);
+  await pullUp(app);
+  await expectAll(80);
+
+  // The user leaves for a moment before the response has come.
+  faults.add({ path: '/history?', delay: 2000 });
+  const request = app.page.waitForRequest(/\/history\?/);
+  await sleep(app, swap(1));
+  await request;
+  await app.tap(rowsOf(app).first());
+  await app.until('TRANSFER_DETAILS');
+  await app.back();
+  await expectAll(82);
 });
 
 test('a phone that wakes after its session says so, in place of showing an old balance', async () => {

@@ -101,20 +101,10 @@ export abstract class DataList<T> extends RowList<T> {
     return this.reload();
   }
 
-  /**
-   * Loads the pages on screen again, and replaces their rows at once, so that the user keeps their place. If this fails,
-   * the rows stay.
-   */
-  async renew(): Promise<void> {
-    if (this.turn.isRunning || this.currentPage < 0) return;
-    const numbers = Array.from({ length: this.currentPage + 1 }, (_, page) => page);
-    const load = Promise.all(numbers.map((page) => this.fetchPage(page, this.pageSize)));
-    const pages = await this.turn.wait(load).catch(() => []);
-    const last = pages[pages.length - 1];
-    if (!last) return;
-    this.rows.clear();
-    this.content.replaceChildren();
-    this.receivePage({ ...last, rows: pages.flatMap(({ rows }) => rows) });
+  /** Loads the first page in the background. Resolves to the function that adds what is new on it to the list. */
+  async loadNews(): Promise<() => void> {
+    const page = await this.fetchPage(0, this.pageSize);
+    return () => this.addNews(page);
   }
 
   clear(): void {
@@ -171,12 +161,35 @@ export abstract class DataList<T> extends RowList<T> {
     return undefined;
   }
 
-  /** If a row was added on the server meanwhile, the next page begins with rows that are already shown: skip these. */
-  private addRows(items: readonly T[]): void {
+  private addNews(page: ResultPage<T>): void {
+    const news = this.findNews(page.rows);
+    if (news.length === 0) return;
+    if (news.length === page.rows.length) {
+      // There may be more news than this page holds, so the list begins anew.
+      this.rows.clear();
+      this.content.replaceChildren();
+      this.receivePage({ ...page, currentPage: 0 });
+      ScriptBridge.scrollTo(0);
+      return;
+    }
+    this.content.prepend(createBlock(ROW_BLOCK, ...this.createRows(news)));
+    // The rows have moved on towards later pages.
+    if (this.pageSize) this.currentPage = Math.max(0, Math.floor(this.rows.size / this.pageSize) - 1);
+    ScriptBridge.refreshScroll(false);
+  }
+
+  /** The items that the list doesn't show yet. */
+  private findNews(items: readonly T[]): T[] {
     const known = new Set(this.items.map((item) => this.idOf(item)));
-    const wrappers = items.flatMap((item) => {
+    return items.filter((item) => {
       const id = this.idOf(item);
-      const content = id !== undefined && known.has(id) ? null : this.resolve(item);
+      return id === undefined || !known.has(id);
+    });
+  }
+
+  private createRows(items: readonly T[]): HTMLElement[] {
+    return items.flatMap((item) => {
+      const content = this.resolve(item);
       if (!content) return [];
       const wrapper = element('div', 'rowWrapper');
       wrapper.append(content);
@@ -184,6 +197,11 @@ export abstract class DataList<T> extends RowList<T> {
       this.rows.set(wrapper, item);
       return wrapper;
     });
+  }
+
+  /** If a row was added on the server meanwhile, the next page begins with rows that are already shown: skip these. */
+  private addRows(items: readonly T[]): void {
+    const wrappers = this.createRows(this.findNews(items));
     for (let first = 0; first < wrappers.length; first += BLOCK_SIZE) {
       this.content.append(createBlock(ROW_BLOCK, ...wrappers.slice(first, first + BLOCK_SIZE)));
     }

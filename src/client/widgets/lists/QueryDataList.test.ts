@@ -10,24 +10,62 @@ interface Sale {
 }
 
 beforeEach(() => {
-  Object.assign(host, { keys: {}, refresh: () => {}, pullUpAction: null });
+  Object.assign(host, { keys: {}, refresh: () => {}, scroll: () => {}, pullUpAction: null });
   installShell(() => ({ hideReloadLabel() {}, notices: { setInfoAside() {} } }) as unknown as Shell);
 });
 
-it('shows each row once, though new ones are added on the server while the user scrolls', async () => {
-  const sales: Sale[] = ['5', '4', '3', '2', '1'].map((id) => ({ id, amount: '1.15' }));
+const PAGE_SIZE = 3;
+
+/** Shows the sales of a shop that go on meanwhile. */
+function openList(count: number) {
+  const sales: Sale[] = [];
+  const sell = (more: number) => {
+    for (let sale = 0; sale < more; sale++) sales.unshift({ id: `${sales.length + 1}`, amount: '1.15' });
+  };
+  sell(count);
   const list = new QueryDataList<object, Sale>({
     search: async ({ page = 0 }: { page?: number }) => ({
-      rows: sales.slice(page * 2, page * 2 + 2),
-      hasNextPage: sales.length > page * 2 + 2,
+      rows: sales.slice(page * PAGE_SIZE, (page + 1) * PAGE_SIZE),
+      pageSize: PAGE_SIZE,
+      hasNextPage: sales.length > (page + 1) * PAGE_SIZE,
     }),
     query: {},
-    createRow: ({ amount }) => new LabelField(amount),
+    createRow: ({ id }) => new LabelField(id),
   });
-  document.body.append(list.element);
+  document.body.replaceChildren(list.element);
+  const getRows = () => [...list.element.querySelectorAll('.rowWrapper:not(:has(.loadingPanel))')];
+  return {
+    list,
+    sell,
+    getShown: () =>
+      getRows()
+        .map((row) => row.textContent)
+        .join(' '),
+  };
+}
+
+it('shows each row once, though new ones are added on the server while the user scrolls', async () => {
+  const { list, sell, getShown } = openList(7);
   await list.loadNextPage();
-  sales.unshift({ id: '7', amount: '9.00' }, { id: '6', amount: '9.00' });
+  sell(2);
   for (let pull = 0; pull < 5; pull++) await list.loadNextPage();
-  expect(list.items.map(({ id }) => id)).toEqual(['5', '4', '3', '2', '1']);
-  expect(list.element.querySelectorAll('.rowWrapper')).toHaveLength(5);
+  expect(getShown()).toBe('7 6 5 4 3 2 1');
+});
+
+it.each([
+  ['nothing new', 7, 2, [0], '7 6 5 4 3 2', '7 6 5 4 3 2 1'],
+  ['the second sale of all', 1, 1, [1], '2 1', '2 1'],
+  ['as much as a page holds, little by little', 7, 1, [1, 2], '10 9 8 7 6 5', '10 9 8 7 6 5 4 3 2'],
+  ['more at once than a page holds', 7, 2, [4], '11 10 9', '11 10 9 8 7 6'],
+  ['the first sales of all', 0, 1, [2], '2 1', '2 1'],
+])('adds %s, and goes on from there', async (_, before, pages, news, shown, next) => {
+  const { list, sell, getShown } = openList(before);
+  for (let page = 0; page < pages; page++) await list.loadNextPage();
+  for (const more of news) {
+    sell(more);
+    (await list.loadNews())();
+  }
+  expect(getShown()).toBe(shown);
+  await list.loadNextPage();
+  expect(getShown()).toBe(next);
 });

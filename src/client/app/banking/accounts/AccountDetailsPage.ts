@@ -42,7 +42,7 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
 
     const query: HistoryQuery = { ...data.query, ...path, accountType: account.type?.id ?? accountType };
     const list = new AccountDataList(query, account.currency);
-    const summary = new SingleAccountSummarySimpleList(request, account, () => void list.renew());
+    const summary = new SingleAccountSummarySimpleList(request, account, () => list.loadNews());
     summary.setTurn(this.createTurn());
     this.parts = { query, request, summary };
     return {

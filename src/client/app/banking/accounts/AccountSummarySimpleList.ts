@@ -9,12 +9,18 @@ export interface AccountSummaryOptions {
   readonly onTap?: (account: Account) => void;
   /** Loads the accounts again each time the push channel opens, such as when the phone wakes up. */
   readonly load?: () => Promise<readonly Account[]>;
-  /** Runs when this has brought something new. */
-  readonly onNews?: () => void;
+  /**
+   * Loads the list below them at the same time. The function that this resolves to shows it together with the new
+   * balances, which would otherwise stand above an old list.
+   */
+  readonly loadList?: () => Promise<() => void>;
 }
 
 /** A card for each account. */
 export class AccountSummarySimpleList extends SimpleList<Account> {
+  /** The number of gaps between events up to which nothing is missing here. */
+  private gaps = PushNotifications.gaps;
+
   constructor(
     accounts: readonly Account[],
     createRow: RowResolver<Account>,
@@ -29,15 +35,10 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
   }
 
   private followBalances(): void {
-    let { gaps } = PushNotifications;
     whileShown(this.element, () => {
       // The phone may have slept while the user was on another page.
-      if (gaps !== PushNotifications.gaps) void this.renew();
-      const { removeHandler } = PushNotifications.addCatchUpHandler(() => this.renew());
-      return () => {
-        gaps = PushNotifications.gaps;
-        removeHandler();
-      };
+      if (this.gaps !== PushNotifications.gaps) void this.renew();
+      return PushNotifications.addCatchUpHandler(() => this.renew()).removeHandler;
     });
   }
 
@@ -45,12 +46,16 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
   private async renew(): Promise<void> {
     // A reload that is running brings the newest balances anyway.
     if (this.turn.isRunning) return;
-    const accounts = await askPatiently(this.turn, () => this.fetchData());
-    if (!accounts || JSON.stringify(accounts) === JSON.stringify([...this.rows.values()])) return;
+    const { gaps } = PushNotifications;
+    const load = () => Promise.all([this.fetchData(), this.options.loadList?.()]);
+    const [accounts, showList] = (await askPatiently(this.turn, load)) ?? [];
+    if (!accounts) return;
+    this.gaps = gaps;
+    showList?.();
+    if (JSON.stringify(accounts) === JSON.stringify([...this.rows.values()])) return;
     const isUnfolded = this.content.querySelector('[aria-expanded=true]') !== null;
     this.setItems(accounts);
     if (isUnfolded) this.content.querySelector<HTMLElement>('[aria-expanded]')?.click();
-    this.options.onNews?.();
   }
 
   protected override async fetchData(): Promise<readonly Account[] | null> {

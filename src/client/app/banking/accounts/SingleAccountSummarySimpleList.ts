@@ -8,10 +8,10 @@ export type StatusRequest = RequestOf<typeof AccountsApi.getAccountStatusByOwner
 
 /** One account with its totals for a period. Before a reload, the page may change the period in the request. */
 export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
-  constructor(request: StatusRequest, account: Account, onNews: () => void) {
+  constructor(request: StatusRequest, account: Account, loadList: () => Promise<() => void>) {
     super([account], (status) => new AccountsSummaryRow(status, 'detailed'), {
       load: async () => [await AccountsApi.getAccountStatusByOwnerAndType(request)],
-      onNews,
+      loadList,
     });
     this.setDependentStyle('mediumSpace');
     this.content.classList.add('listContent-bordered');
