@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { Decimal } from '@/utils/Decimal';
 import { readBundle } from '../scripts/keys.mjs';
 import { type App, journey } from './journey';
-import { accountOf } from './journey/paying';
+import { accountOf, typeAmount } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -22,27 +23,27 @@ test('shows the HTML entity in the French text of the last login as a space', as
   await app.see(/^Dernière connexion\s: \d/);
 });
 
-/** The characters of a single line as they stand on the screen, from left to right. */
+/** The characters of each line as they stand on the screen, from left to right. */
 const readFromLeft = (app: App, selector: string) =>
   app.page
     .locator(selector)
     .first()
     .evaluate((line) => {
       const texts = document.createTreeWalker(line, NodeFilter.SHOW_TEXT);
-      const places: [left: number, character: string][] = [];
+      const lines = new Map<number, [left: number, character: string][]>();
       for (let text = texts.nextNode(); text; text = texts.nextNode()) {
         for (let at = 0; at < (text.nodeValue ?? '').length; at++) {
           const range = document.createRange();
           range.setStart(text, at);
           range.setEnd(text, at + 1);
-          const { left, width } = range.getBoundingClientRect();
-          if (width > 0) places.push([left, range.toString()]);
+          const { left, width, bottom } = range.getBoundingClientRect();
+          const line = lines.get(Math.round(bottom)) ?? [];
+          if (width > 0) lines.set(Math.round(bottom), [...line, [left, range.toString()]]);
         }
       }
-      return places
-        .sort(([one], [other]) => one - other)
-        .map(([, character]) => character)
-        .join('');
+      const read = (line: [left: number, character: string][]) =>
+        line.sort(([one], [other]) => one - other).map(([, character]) => character);
+      return [...lines.values()].map((line) => read(line).join('')).join('\n');
     });
 
 test('shows names and dates within Arabic sentences in their own order, and shares them without marks', async () => {
@@ -60,6 +61,35 @@ test('shows names and dates within Arabic sentences in their own order, and shar
   await expect.poll(() => app.phoneCalls('transferDetails')).toContain('يشاركك Dana Demmer هذه');
   expect(await app.phoneCalls()).not.toMatch(/[\u2068\u2069]/);
 });
+
+test.each([
+  ['en', 'Make payment', undefined],
+  ['en', 'Make payment', 'large'],
+  ['ar', String(readBundle('ar').texts['PAYMENTS.makePayment']), undefined],
+] as const)(
+  'keeps an amount in a notice together on every screen (%s, %s, %s)',
+  async (locale, pay, look) => {
+    const server = await demonstrate();
+    server.settings.locale = locale;
+    const limits = { maxAmount: undefined, maxAmountPerDay: Decimal.parse('1234567.89') };
+    Object.assign(server.bank.ledger.paymentType('trade'), limits);
+    const app = await start({ server, as: 'demo', look });
+    accountOf(app, 'demo').creditLimit = undefined;
+    await app.open('MAKE_PAYMENT', { id: server.bank.members.get('ben').id });
+    await typeAmount(app, '2000000');
+    await app.tap(pay);
+    const text = app.notice.first();
+    await text.waitFor();
+    for (let width = 320; width <= 430; width += 5) {
+      await app.page.setViewportSize({ width, height: 844 });
+      const lines = await readFromLeft(app, '.pageNotificationText');
+      expect.soft(lines, `${width}`).toMatch(/[()]€ 1,234,567\.89[()]/);
+      expect.soft(await text.evaluate((box) => box.scrollWidth - box.clientWidth), `${width}`).toBe(0);
+    }
+    await app.page.setViewportSize({ width: 320, height: 844 });
+    await app.screenshot(`notice-${locale}-${look ?? 'usual'}`);
+  },
+);
 
 /** The words of a menu that the end of a line cuts in two. */
 const readCutWords = (app: App) =>

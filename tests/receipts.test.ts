@@ -112,7 +112,10 @@ const PAPERS: Record<string, readonly Row[]> = {
       async (app) => {
         const order = { from: accountOf(app, 'demo'), to: accountOf(app, 'demo', 'savings'), amount: '50' };
         await app.open('TRANSACTION_DETAILS', { id: pay(app.server.bank, order).id });
-        expect(await app.content.innerText()).toMatch(/^Paid\s+€ 50.00\s+to\s[^R]*Savings/);
+        expect(await app.content.innerText()).toMatch(
+          /^Paid\s+€ 50.00\s+to\s[^R]*Savings.*From account\s+Main account/s,
+        );
+        await app.screenshot('own-transfer');
       },
       'Transaction receipt',
       expect.stringMatching(/^From: Main account/),

@@ -270,8 +270,8 @@ export abstract class Page {
     const { outcome } = this.entry;
     const hasSession = Actor.current.kind !== 'guest';
     if (!outcome || (!outcome.isOpen && (hasSession || !outcome.amount))) return;
-    const about = hasSession ? outcome.name : outcome.amount;
-    const notice = Html.join([about ? `${about}: ` : '', outcome.title]);
+    const about = Html.of((hasSession ? outcome.name : outcome.amount) ?? '');
+    const notice = Html.join([about, about.isBlank() ? '' : ': ', outcome.title]);
     this.notificationHandler.deferToNextPage()[outcome.isOpen ? 'showWarning' : 'showInfo'](notice);
   }
 

@@ -11,6 +11,7 @@ import { getStatusLine, getTicketStatusText } from '@/client/utils/text/paymentS
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { createPart, type Part, present } from '@/client/widgets/core/parts';
+import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
 import { createCopyable } from '@/client/widgets/display/createCopyable';
 import { createStatus } from '@/client/widgets/display/status/createStatus';
 import { createStatusChip } from '@/client/widgets/display/status/createStatusChip';
@@ -40,6 +41,8 @@ export class PaymentDetailsBox extends DetailsBox {
     this.addStatus(ownTransaction);
     this.addLine('PAYMENTS.transactionNumber', createCopyable(movement.transactionNumber));
     this.addLine('PAYMENTS.amount', shown.amountText);
+    const payingAccount = shown.isSelf && shown.payer.account;
+    this.addLine('PAYMENTS.fromAccount', payingAccount && new AccountWithNumberPanel(payingAccount));
     this.addLine('TICKETS.to', showsTicket && owner && new ProfileLink(owner));
     if (shown.isRecurring) this.addRecurrence(transaction);
     if (shown.isScheduled) this.addDue(transaction);

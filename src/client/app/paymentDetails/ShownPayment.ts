@@ -14,6 +14,7 @@ import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
+import type { Html } from '@/utils/Html';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { awaitsAuthorization, hasMovedMoney, isLiveTicket } from './outcomes';
 
@@ -75,7 +76,7 @@ export class ShownPayment {
     return this.isTransferPage ? undefined : this.transaction;
   }
 
-  private get payer(): PaymentParty {
+  get payer(): PaymentParty {
     return this.isPaymentRequest ? this.second : this.first;
   }
 
@@ -150,19 +151,19 @@ export class ShownPayment {
   }
 
   /** Names the payment, or a part of it with another amount, in notices on other pages. */
-  getName(amount = this.amountText): string {
-    const { isPaymentRequest, payerOfOthers, payer, payee } = this;
+  getName(amount = this.amountText): Html {
+    const { isPaymentRequest, isSelf, payerOfOthers, payer, payee } = this;
     const isIncoming = isPaymentRequest ? this.isFirstMe : this.isSecondMe;
     return nameMoney(amount, {
       from: isIncoming || payerOfOthers ? this.nameParty(payer) : null,
-      to: isIncoming ? null : this.nameParty(payee),
+      to: isIncoming && !isSelf ? null : this.nameParty(payee),
     });
   }
 
   private nameParty({ name, user, account }: PaymentParty): string {
     return firstPresent(
       name,
-      user && formatter().formatDisplayName(user),
+      this.isSelf ? null : user && formatter().formatDisplayName(user),
       this.transaction?.toPrincipalValue,
       account?.type?.name,
     );

@@ -47,7 +47,8 @@ const answer = (status: ResponseHttpStatus, body: JsonObject | null) =>
 function read(error: unknown, context: ContextAction | null = null): string {
   MobileErrorHandler.handle(error, context);
   const notice = document.querySelector('.pageNotificationContainer:not([hidden]) .pageNotificationText');
-  return notice?.innerHTML ?? '';
+  // The elements around amounts only keep them together.
+  return notice?.innerHTML.replace(/<\/?span[^>]*>/g, '') ?? '';
 }
 
 const currency = { prefix: '$ ', decimalDigits: 2 };

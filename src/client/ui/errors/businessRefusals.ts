@@ -1,7 +1,9 @@
 import { INSUFFICIENT_BALANCE } from '@/client/utils/errorQueries';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { unbroken } from '@/client/utils/text/unbroken';
 import {
   BuyVoucherErrorCode,
   ErrorKind,
@@ -19,11 +21,12 @@ import {
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import type { ErrorBody, PaymentError, PosError } from '@/rest/model/errors/ErrorBody';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Html } from '@/utils/Html';
 import { byCode, type Handler, showError } from './rules';
 
 /** Formats an amount of the response body in the currency that the body names. */
-function amountOf<Body extends PaymentError | ErrorBody>(body: Body, member: keyof Body & string): string {
-  return formatter().formatCurrencyAmount(body.currency, JsonHelper.getBigDecimal(body, member));
+function amountOf<Body extends PaymentError | ErrorBody>(body: Body, member: keyof Body & string): Html {
+  return unbroken(formatMoney(body.currency, JsonHelper.getBigDecimal(body, member)));
 }
 
 type LimitKey =
@@ -96,7 +99,7 @@ const handleBuyVoucherError = byCode(BuyVoucherErrorCode, {
 const handleRedeemBalanceError: Handler = (body, context) => {
   if (body.paymentError) return handleNestedPaymentError(body, context);
   const balance = amountOf(body, 'balance');
-  return balance === ''
+  return balance.isBlank()
     ? showError('VOUCHERS.error.insufficientBalance')
     : showError('VOUCHERS.error.insufficientBalance.balance', balance);
 };

@@ -1,6 +1,7 @@
 import '@/host/library';
 import { expect, test, vi } from 'vitest';
 import { type CircleNotice, installShell, type Shell } from '@/client/utils/shell';
+import { unbroken } from '@/client/utils/text/unbroken';
 import { ApiClient } from '@/rest/ApiClient';
 import { ConnectionException } from '@/rest/model/errors/exceptions';
 import { readBundle } from '../../../../scripts/keys.mjs';
@@ -14,6 +15,7 @@ installShell(() => ({ notices: { showCircleNotification }, navigation: { open } 
 const euro = { prefix: '€ ', decimalDigits: 2 };
 const ben = { kind: 'user', user: { display: 'Ben <b>' } };
 const pool = { kind: 'system', type: { name: 'Pool' }, number: '7' };
+const shownAmount = unbroken('€ 5,00');
 const payment = { amount: '5', currency: euro, from: ben, to: pool, transfer: { id: '9' } };
 const received = {
   type: 'paymentReceived',
@@ -25,11 +27,11 @@ const received = {
 type Case = [notification: PushedNotification, answer: object, text: string | null, opened: string | null];
 
 test.each<Case>([
-  [received, payment, 'From: Ben &lt;b&gt;<br>Amount: € 5,00', '9'],
+  [received, payment, `From: Ben &lt;b&gt;<br>Amount: ${shownAmount}`, '9'],
   [
     { ...received, type: 'allNonSmsPerformedPayments', entityType: 'transfer' },
     payment,
-    'To: Pool - 7<br>Amount: € 5,00',
+    `To: Pool - 7<br>Amount: ${shownAmount}`,
     '1',
   ],
   [received, { ...payment, from: undefined }, 'Paid', '9'],

@@ -5,6 +5,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { messageHtml } from '@/client/utils/text/TranslationHelper';
+import { unbroken } from '@/client/utils/text/unbroken';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
@@ -57,7 +58,7 @@ export async function announcePayment(
   shell().notices.showCircleNotification({
     status: CircleStatus.ACCEPTED,
     title: subject,
-    description: isBlank(name) ? message : messageHtml(text, name, amount),
+    description: isBlank(name) ? message : messageHtml(text, name, unbroken(amount)),
     displayTime,
     isLarge: isBlank(name),
     tapAction:
