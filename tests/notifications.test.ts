@@ -3,6 +3,7 @@ import { SavedNotificationSettings } from '../demo/server/features/messaging/not
 import type { NotificationSettings } from '../src/rest/model/messaging/NotificationSettings';
 import { type App, journey } from './journey';
 import { accountOf } from './journey/paying';
+import { rowsOf } from './journey/rows';
 
 const { start } = journey();
 
@@ -44,9 +45,14 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.back();
 
   notifications.send(demo, { type: 'newToken', subject: 'While away', message: 'A card is ready.' });
+  // The phone wakes before its line.
+  const before = await rowsOf(app).count();
+  app.server.faults.add({ path: '/notifications?', drop: true });
   await app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
   await app.see('While away');
-  await app.until();
+  expect(await rowsOf(app).count()).toBe(before + 1);
+  expect(await app.notice.count()).toBe(0);
+  await expect.poll(() => notifications.countNew(demo)).toBe(0);
 
   await app.requests();
   await app.openLink(link());

@@ -190,6 +190,8 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   // The next morning, the page that was left open doesn't show the former day's total as today's.
   await app.back();
   await today.waitFor();
+  // The phone wakes before its line.
+  app.server.faults.add({ path: '/self/accounts', drop: true });
   await sleepUntil(app, '26T07:30+01:00');
   await expect.poll(() => today.innerText()).toContain('€ 0.00');
 });

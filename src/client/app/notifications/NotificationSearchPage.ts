@@ -47,9 +47,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
 
   override onShown(): void {
     super.onShown();
-    this.setResumeHandler(() => {
-      if (!this.navigation.switching) this.layout.reload();
-    });
+    this.setResumeHandler(() => this.addNews());
   }
 
   override onStay(): void {
@@ -85,5 +83,6 @@ function markAsRead(id: string | null | undefined): void {
 }
 
 function reportViewed(): void {
+  NotificationHelper.setNotificationCount(0);
   NotificationsApi.setNotificationsViewed({}).catch(ignore);
 }

@@ -172,6 +172,7 @@ export abstract class DataList<T> extends RowList<T> {
       ScriptBridge.scrollTo(0);
       return;
     }
+    this.onDataReceived();
     this.content.prepend(createBlock(ROW_BLOCK, ...this.createRows(news)));
     // The rows have moved on towards later pages.
     if (this.pageSize) this.currentPage = Math.max(0, Math.floor(this.rows.size / this.pageSize) - 1);
