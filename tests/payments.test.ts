@@ -2,7 +2,15 @@ import { expect, test } from 'vitest';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
-import { accountOf, balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+import {
+  accountOf,
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  holdAnswer,
+  typeAmount,
+  UNCLEAR,
+} from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -218,6 +226,18 @@ test('pays the system, an own account and somebody outside', async () => {
   await confirmWithPassword(app);
   await app.until('PAYMENT_DETAILS');
   expect(lastSent(app, 'POST /self/payments/preview')).toMatchObject({ subject: 'self', amount: '20.00' });
+
+  await app.open('PAYMENTS');
+  await app.tap(/^Between my accounts/);
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '30');
+  await app.tap('Make payment');
+  await app.until('CONFIRM_PAYMENT');
+  (await holdAnswer(app, '**/self/payments')).lose();
+  await confirmWithPassword(app);
+  await app.see(UNCLEAR);
+  await app.back();
+  await app.seeNotice('€ 30.00 from Main account to Savings: There was no clear answer');
 
   await app.open('PAY_EXTERNAL_USER');
   await app.tap(/^To E-mail/);
