@@ -306,6 +306,10 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
       await app.screenshot(way.name);
       // After checking, Back doesn't lead to the filled form, which would look as if nothing had been sent.
       await app.tap(check);
+      if (check === 'View transaction') {
+        await app.see('Payment details');
+        expect.soft(await app.notice.allInnerTexts(), 'beside the true status').toEqual([]);
+      }
       await app.back();
       expect.soft(await typedAmount(app)).toBe('');
     }

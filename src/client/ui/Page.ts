@@ -24,6 +24,9 @@ import { PageWriter, type WriteOptions } from './PageWriter';
 /** The style of a notice that stays in sight while the page scrolls. */
 export const FLOATING_NOTICE = 'pageNotificationContainer-float';
 
+/** They show by themselves what became of a payment. */
+const STATUS_PAGES: readonly MobilePageAnchor[] = ['PAYMENT_DETAILS', 'TRANSACTION_DETAILS'];
+
 /**
  * Base of every screen. A page is made for one opening: it has its anchor and parameters from the start, builds its
  * widget, is shown, and is left; it may stay in the history and be shown again.
@@ -181,7 +184,7 @@ export abstract class Page {
     const isKept = this.keptFor?.includes(next.anchor) || next.parameters.getBoolean('keepsFormer');
     this.keptInHistory = next !== this && isKept;
     this.onLeave(next);
-    if (next !== this) this.passOnOutcome();
+    if (next !== this && !STATUS_PAGES.includes(next.anchor)) this.passOnOutcome();
   }
 
   setKeptInHistory(kept: boolean): void {
