@@ -6,7 +6,7 @@ import { App } from './journey/App';
 
 declare const core: typeof Core;
 
-const { demonstrate, start } = journey();
+const { demonstrate, open, start } = journey();
 
 /** Opens the application in another tab of the same browser. */
 async function openTab({ page, server }: App): Promise<App> {
@@ -125,6 +125,26 @@ it('sends no session of a hidden tab to the bank that another tab has changed to
   await copyTab(first, 'WELCOME');
   expect(other.seen.map(({ url }) => url)).toContain('/api/auth');
   expect(other.seen.flatMap(({ headers }) => headers['session-token'] ?? [])).toEqual([]);
+});
+
+it('keeps the members of another tab when this one has room for its own at last', async () => {
+  const server = await demonstrate();
+  const first = new App(await open(`${server.address}/js/properties.js`), server);
+  await first.page.addInitScript(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (...item) {
+      if (this === localStorage && !('hasRoom' in window)) throw new Error('QuotaExceededError');
+      setItem.apply(this, item);
+    };
+  });
+  await first.page.goto(server.address);
+  await first.untilStarted();
+  await first.logIn('ben');
+  const second = await openTab(first);
+  await second.logIn('anna');
+  await first.page.evaluate(() => Object.assign(window, { hasRoom: true }));
+  await hide(first);
+  expect(await membersOf(await openTab(first))).toEqual(['Ben Okafor', 'Anna Lindqvist']);
 });
 
 it('stores nothing whose owner and end are not declared', async () => {

@@ -161,10 +161,11 @@ export class DataFile {
     const name = this.name + suffix;
     if (!host.isMobile) {
       const storage = host.getLocalStorage();
-      const former = storage.getItem(name) ?? '';
+      const former = storage.getItem(name);
       if (storage.setItem(name, text)) return;
-      // Otherwise, `getItem` would return the refused text.
-      storage.setItem(name, former);
+      // Otherwise, `getItem` would return the refused text, and never what another tab stores.
+      if (former === null) storage.removeItem(name);
+      else storage.setItem(name, former);
       throw new Error('The local storage is full');
     }
     // A file can be emptied even while the phone's key store refuses.
