@@ -33,6 +33,7 @@ it.each([
   await app.seeNotice(/You (must|have to) accept/);
   const ticks = await app.page.getByText(AGREE).all();
   expect(ticks).toHaveLength(boxes);
+  expect(await app.content.locator('.required:visible').count()).toBe(boxes);
   for (const tick of ticks) await app.tap(tick);
   await app.screenshot(`agreements${boxes}`);
   await app.tap('Accept');

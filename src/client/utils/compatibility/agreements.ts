@@ -9,7 +9,11 @@ export type AgreementContents = ReadonlyMap<Agreement, string | null | undefined
 
 /** The agreements that the user must accept before they can go on. */
 export async function loadPendingAgreements(): Promise<AgreementContents> {
-  if (isOlderThan(14, 0)) return getOwnContents(await AgreementsApi.listPendingAgreements({}));
+  if (isOlderThan(14, 0)) {
+    const pending = await AgreementsApi.listPendingAgreements({});
+    // These servers list only what the user must accept, and don't say so.
+    return getOwnContents(pending.map((agreement) => ({ required: true, ...agreement })));
+  }
   const { agreements = [], accepted = {} } = await AgreementsApi.getUserAgreements({ user: 'self' });
   return fetchContents({ agreements: agreements.filter(({ id = '' }) => !accepted[id]) });
 }

@@ -186,7 +186,9 @@ test('fetches the texts of pending agreements in the order of the server', async
   expect(sent).toEqual(['GET /self/agreements', 'GET /agreements/1/content', 'GET /agreements/3/content']);
   version = '4.13';
   answers = [[{ id: '2', content: 'own' }]];
-  expect([...(await loadPendingAgreements())]).toEqual([[{ id: '2', content: 'own' }, 'own']]);
+  expect([...(await loadPendingAgreements())]).toEqual([
+    [{ id: '2', content: 'own', required: true }, 'own'],
+  ]);
 });
 
 test('lists agreements also when a text fails to load, but not after the end of the session', async () => {
