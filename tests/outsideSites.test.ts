@@ -246,7 +246,7 @@ it('counts two gifts that are open at once, and no forged link before, between o
   links.push(await pay(app, DONATION));
   for (const link of links) {
     await app.openLink(link.replace(/token=[^&]+/, 'token=forged'));
-    await app.untilQuiet();
+    await app.see(UNCLEAR);
     await app.open('HOME');
     await app.openLink(link);
     await DONATION.conclude(app);

@@ -15,11 +15,13 @@ let restsUntil = 0;
 const getUnsent = () => getSiteAnswers().filter((answer) => !sending.has(nameOf(answer)));
 
 /**
- * What a site to which the current user went has answered, as long as the server doesn't have it.
+ * What a site to which the current user went has answered last, as long as the server doesn't have it.
  * @param id names the callback of a custom operation, or the execution of a wizard
  */
 export function findSiteAnswer(id: string): SiteAnswer | undefined {
-  return getUnsent().find((answer) => answer.id === id);
+  return getUnsent()
+    .filter((answer) => answer.id === id)
+    .pop();
 }
 
 /** The newest of these answers, unless answers rest after a failure. */

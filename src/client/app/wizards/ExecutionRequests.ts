@@ -13,7 +13,7 @@ import { withCountries } from '@/client/utils/entities/withCountries';
 import { isLogout } from '@/client/utils/errorQueries';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
-import { isSiteAnswerKept, settleSiteAnswer } from '@/client/utils/store/siteVisits';
+import { settleSiteAnswer } from '@/client/utils/store/siteVisits';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
@@ -119,7 +119,7 @@ export class ExecutionRequests {
         hideOutcome(page);
         throw error;
       }
-      if (isSiteAnswerKept(answer)) showUndelivered(page, () => this.deliverAnswer());
+      if (findSiteAnswer(key)) showUndelivered(page, () => this.deliverAnswer());
       // The server has refused the answer, because it no longer has the wizard: trying again wouldn't help.
       else showUnknownOutcome(page, null, this.getUnloaded(key));
     }

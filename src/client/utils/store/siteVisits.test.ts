@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { openShell } from '@/client/ui/testing/openShell';
-import { findDueAnswer, postponeAnswers } from '../deliverSiteAnswer';
+import { findDueAnswer, findSiteAnswer, postponeAnswers } from '../deliverSiteAnswer';
 import { hasSiteVisits } from './hasSiteVisits';
 import {
   beginSiteVisit,
@@ -94,11 +94,41 @@ it('counts only what the visits still wait for, once the server has taken an ans
 });
 
 it('lets a refused answer neither come again nor stand for the true one', () => {
+  const keep = () => [answer('5', 'forged'), answer('5', 'a')].map(keepSiteAnswer);
+  beginSiteVisit();
   beginSiteVisit();
   keepSiteAnswer(answer('5', 'forged'));
   settle('5', 'refused');
+  expect(keep()).toEqual([false, true]);
+  settle('5');
+  expect(keep()).toEqual([false, false]);
   beginSiteVisit();
-  expect([answer('5', 'forged'), answer('5', 'a')].map(keepSiteAnswer)).toEqual([false, true]);
+  expect(keep()).toEqual([false, false]);
+});
+
+it('counts an answer once if the user goes to the site again before the server has it', () => {
+  for (let visit = 0; visit < 2; visit++) {
+    beginSiteVisit('a');
+    keepSiteAnswer(answerWizard('a'));
+  }
+  expect(getIds()).toEqual(['a']);
+});
+
+it('tells the server only of the payment if the user has cancelled before', () => {
+  beginSiteVisit();
+  const [cancelled, paid] = [answer('5', 'a', 'cancelled'), answer('5', 'a', 'paid')];
+  keepSiteAnswer(cancelled);
+  keepSiteAnswer(paid);
+  expect(getSiteAnswers()).toEqual([paid]);
+  // The request with the former answer was still under way.
+  settleSiteAnswer(cancelled);
+  expect(getSiteAnswers()).toEqual([paid]);
+});
+
+it('tries the true answer before a forged one that came earlier', () => {
+  beginSiteVisit();
+  for (const token of ['forged', 'a']) keepSiteAnswer(answer('5', token));
+  expect(findSiteAnswer('5')?.token).toBe('a');
 });
 
 it("stores neither a wizard's key nor more than the newest answers", () => {

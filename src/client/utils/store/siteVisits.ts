@@ -31,10 +31,14 @@ interface SiteVisit {
    * the site knows the id of the callback.
    */
   purpose: string | null;
-  /** What the site has answered, and the server doesn't have yet. */
-  answers: SiteAnswer[];
   /** The names of the answers that the server has taken or refused. Their links are copies from then on. */
   readonly settled: string[];
+}
+
+interface Stored {
+  readonly visits: readonly SiteVisit[];
+  /** What the sites have answered, and the server doesn't have yet. */
+  readonly answers: readonly SiteAnswer[];
 }
 
 /** In ms. */
@@ -59,19 +63,28 @@ const purposeOf = ({ command, id, token }: SiteAnswer) => hash(command, id, toke
 /** Copies of an answer have the same name: a site can send the user back more than once. */
 export const nameOf = (answer: SiteAnswer) => hash(purposeOf(answer), answer.data);
 
-function read(): SiteVisit[] {
-  const stored = JSONUtils.parse<SiteVisit[]>(getItem(SITE_VISITS), []);
+function read(): Stored {
+  const { visits = [], answers = [] } = JSONUtils.parse<Partial<Stored>>(getItem(SITE_VISITS), {});
   const now = Date.now();
-  const visits = stored
+  const current = visits
     .filter(({ since }) => now - since < LONGEST_VISIT)
     // If the phone's clock was put back, the visit's true age isn't known: its day begins anew.
     .map((visit) => ({ ...visit, since: Math.min(visit.since, now) }));
-  if (stored.some(({ since }, index) => since !== visits[index]?.since)) store(visits);
-  return visits;
+  const stored = { visits: current, answers: answers.filter((answer) => findVisit(current, answer)) };
+  if (visits.some(({ since }, index) => since !== current[index]?.since)) store(stored);
+  return stored;
 }
 
-function store(visits: readonly SiteVisit[]): void {
-  setItem(SITE_VISITS, visits.length > 0 ? JSON.stringify(visits) : null);
+function store(stored: Stored): void {
+  setItem(SITE_VISITS, stored.visits.length > 0 ? JSON.stringify(stored) : null);
+}
+
+/** Whom an answer belongs to, by what is known so far. Nobody awaits a copy. */
+function findVisit(visits: readonly SiteVisit[], answer: SiteAnswer): SiteVisit | undefined {
+  if (visits.some(({ settled }) => settled.includes(nameOf(answer)))) return undefined;
+  const purpose = purposeOf(answer);
+  const open = visits.filter((visit) => !visit.purpose && answer.command === 'externalRedirect');
+  return visits.find((visit) => visit.purpose === purpose) ?? open.pop();
 }
 
 /**
@@ -80,49 +93,37 @@ function store(visits: readonly SiteVisit[]): void {
  * is the same as the last time.
  */
 export function beginSiteVisit(key?: string): void {
+  const { visits, answers } = read();
   const purpose = key === undefined ? null : hash('wizardExternalRedirect', key, null);
-  store([...read(), { owner: getOwner(), since: Date.now(), purpose, answers: [], settled: [] }]);
+  const others = visits.filter((visit) => !purpose || visit.purpose !== purpose);
+  store({ visits: [...others, { owner: getOwner(), since: Date.now(), purpose, settled: [] }], answers });
 }
 
 /**
- * Keeps the answer until the server has taken or refused it.
+ * Keeps the answer until the server has taken or refused it, or until a newer one takes its place: who has cancelled may
+ * have paid after all.
  * @returns false if nobody on this phone awaits it, or if it is a copy
  */
 export function keepSiteAnswer(answer: SiteAnswer): boolean {
-  const visits = read();
-  const name = nameOf(answer);
-  const purpose = purposeOf(answer);
-  const open = visits.filter((visit) => !visit.purpose && answer.command === 'externalRedirect');
-  const visit = [...open, ...visits.filter((other) => other.purpose === purpose)].pop();
-  if (!visit || [visit, ...open].some(({ settled }) => settled.includes(name))) return false;
-  visit.answers = [...visit.answers.filter((other) => nameOf(other) !== name), answer].slice(-MOST_ANSWERS);
-  store(visits);
+  const { visits, answers } = read();
+  if (!findVisit(visits, answer)) return false;
+  const others = answers.filter((other) => purposeOf(other) !== purposeOf(answer));
+  store({ visits, answers: [...others, answer].slice(-MOST_ANSWERS) });
   return true;
 }
 
-/** The visit whose answer the server still lacks, also if its owner has logged out meanwhile. */
-function findVisit(visits: readonly SiteVisit[], name: string): SiteVisit | undefined {
-  return visits.find(({ answers }) => answers.some((answer) => nameOf(answer) === name));
-}
-
-export const isSiteAnswerKept = (answer: SiteAnswer) => findVisit(read(), nameOf(answer)) !== undefined;
-
 /** @param outcome `open` if the server has taken the answer, but the same one may come again and mean something new */
 export function settleSiteAnswer(answer: SiteAnswer, outcome: 'taken' | 'open' | 'refused' = 'taken'): void {
-  const visits = read();
+  const { visits, answers } = read();
   const name = nameOf(answer);
-  const visit = findVisit(visits, name);
-  if (!visit) return;
-  const others = visit.answers.filter((other) => nameOf(other) !== name);
-  visit.answers = [];
-  if (outcome !== 'open') visit.settled.push(name);
-  if (outcome !== 'refused') visit.purpose = purposeOf(answer);
-  store(visits);
-  // Now that the visit's purpose is known, they may belong to another visit, or to none.
-  for (const other of others) keepSiteAnswer(other);
+  const visit = findVisit(visits, answer);
+  if (visit && outcome !== 'open') visit.settled.push(name);
+  if (visit && outcome === 'taken') visit.purpose = purposeOf(answer);
+  store({ visits, answers: answers.filter((other) => nameOf(other) !== name) });
 }
 
 /** The answers of those sites to which the current user went, without those that the server has. */
 export function getSiteAnswers(): readonly SiteAnswer[] {
-  return read().flatMap(({ owner, answers }) => (owner === getOwner() ? answers : []));
+  const { visits, answers } = read();
+  return answers.filter((answer) => findVisit(visits, answer)?.owner === getOwner());
 }

@@ -8,7 +8,7 @@ import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityH
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { deliverSiteAnswer, findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
 import { getRunParameters } from '@/client/utils/entities/operationParameters';
-import { getSiteAnswers, isSiteAnswerKept } from '@/client/utils/store/siteVisits';
+import { getSiteAnswers } from '@/client/utils/store/siteVisits';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
@@ -215,7 +215,7 @@ export class RunCustomOperationPage extends Page {
       this.conclude({ ...result, resultType: NOTIFICATION });
     } catch (error) {
       if (isRefusal(error, true)) throw error;
-      if (isSiteAnswerKept(answer)) showUndelivered(this, () => this.runExternalRedirectCallback(id));
+      if (findSiteAnswer(id)) showUndelivered(this, () => this.runExternalRedirectCallback(id));
       // An earlier request may have reached the server: then this one was refused as a copy.
       else showUnknownOutcome(this, null, { leave: () => this.navigation.back() });
       if (this.isLoading()) this.layout.endPageLoad(false, this);
