@@ -219,6 +219,13 @@ test('a till asks for the code on screen, after a sleep also for the newest that
   await app.page.clock.runFor(1000);
   expect(await app.notice.allInnerTexts()).toEqual([]);
 
+  // The event is lost.
+  bank.push.disconnect();
+  pay(2);
+  await app.page.clock.runFor(5000);
+  await app.seeNotice('€ 3.00 from Ben Okafor');
+  await app.untilListening('shop');
+
   pay(0);
   await app.seeNotice('€ 1.00 from Ben Okafor');
   pay(5);

@@ -2,7 +2,6 @@ import { Parameters } from '@/client/model/Parameters';
 import { getLayout } from '@/client/ui/MainLayout';
 import { showNews } from '@/client/ui/notices/showNews';
 import { askPatiently } from '@/client/utils/askPatiently';
-import { Application } from '@/client/utils/device/Application';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Actor } from '@/client/utils/store/Actor';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
@@ -12,32 +11,34 @@ import { Html } from '@/utils/Html';
 import { getTicketOutcome, isLiveTicket } from './outcomes';
 import { ShownPayment } from './ShownPayment';
 
-/** After a sleep, the server is asked only for this many tickets. For the others, its events are enough. */
+/** After a sleep or a lost connection, the server is asked only for this many tickets. For the others, events are enough. */
 const NEWEST = 3;
 
 /** Who has shown a ticket that can still be paid, by its number. The newest is the last. */
 const left = new Map<string, Actor>();
-let stopListening = () => {};
-
-// Events that came while the application was in the background are lost.
-Application.addActivityHandler('resume', () => {
-  // A logout leaves the page, too: then a guest was the last to see the ticket.
-  const own = [...left].filter(([, owner]) => owner.kind !== 'guest' && owner.isHere());
-  for (const [ticket] of own.slice(-NEWEST)) {
-    void askPatiently({ wait: (answer) => answer }, () => TicketsApi.viewTicket({ ticket })).then(tell);
-  }
-});
+let registrations: readonly { removeHandler(): void }[] = [];
 
 /** Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced. */
 export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {
   left.delete(ticketNumber);
   left.set(ticketNumber, Actor.current);
   // The channel may have been closed and opened anew since the last ticket.
-  stopListening();
-  stopListening = PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell).removeHandler;
+  for (const registration of registrations) registration.removeHandler();
+  registrations = [
+    PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell),
+    PushNotifications.addCatchUpHandler(({ isRoutine }) => isRoutine || askForNewest()),
+  ];
 }
 
 export const endLeftTicket = (number: string) => left.delete(number);
+
+function askForNewest(): void {
+  // A logout leaves the page, too: then a guest was the last to see the ticket.
+  const own = [...left].filter(([, owner]) => owner.kind !== 'guest' && owner.isHere());
+  for (const [ticket] of own.slice(-NEWEST)) {
+    void askPatiently({ wait: (answer) => answer }, () => TicketsApi.viewTicket({ ticket })).then(tell);
+  }
+}
 
 /** The event and the answer to a question may both tell of the payment: only the first counts. */
 function tell(ticket: Transaction | null): void {

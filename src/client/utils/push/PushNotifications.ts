@@ -89,9 +89,9 @@ export const PushNotifications = {
    * Adds a handler that requests the current state. It runs each time the channel opens, since events from before are
    * lost: the first time, after a lost connection, and when the application comes back from the background.
    * @param isWaiting whether somebody waits for an event in front of the screen: then the channel opens anew every two
-   * minutes
+   * minutes, and the handlers get `isRoutine`
    */
-  addCatchUpHandler(handler: () => void, isWaiting?: () => boolean): EventSourceHandlerRegistration {
+  addCatchUpHandler(handler: Handler, isWaiting?: () => boolean): EventSourceHandlerRegistration {
     return register({ kind: MISSED, handler, isWaiting });
   },
 
@@ -121,7 +121,7 @@ function register(registration: Registered): EventSourceHandlerRegistration {
   return { removeHandler: () => registered.delete(registration) };
 }
 
-function open(): void {
+function open(isRoutine = false): void {
   if (!address || stream) return;
   if (activity.length === 0) {
     activity = [
@@ -132,10 +132,19 @@ function open(): void {
   }
   // A page that was loading may still open in the background, and the phone may find another network.
   if (isInBackground()) return;
+  const catchUp = () => {
+    clearTimeout(openingTimer);
+    PushNotifications.gaps += 1;
+    receive(MISSED, JSON.stringify({ isRoutine }));
+    // If the channel opens once more, it had broken off.
+    isRoutine = false;
+  };
   stream = new EventStream(address, getHeadersFor(address), receive, catchUp);
   openingTimer = window.setTimeout(catchUp, LONGEST_OPENING);
   silenceTimer = window.setInterval(() => {
-    if ([...registered].some(({ isWaiting }) => isWaiting?.())) wake();
+    if (![...registered].some(({ isWaiting }) => isWaiting?.())) return;
+    rest();
+    open(true);
   }, LONGEST_SILENCE);
 }
 
@@ -150,12 +159,6 @@ function rest(): void {
 function wake(): void {
   rest();
   open();
-}
-
-function catchUp(): void {
-  clearTimeout(openingTimer);
-  PushNotifications.gaps += 1;
-  receive(MISSED, '');
 }
 
 /** Each handler runs in a task of its own, so that an error in one affects neither the others nor the channel. */

@@ -117,7 +117,7 @@ export function settleSiteAnswer(answer: SiteAnswer, outcome: 'taken' | 'open' |
   const { visits, answers } = read();
   const name = nameOf(answer);
   const visit = findVisit(visits, answer);
-  if (visit && outcome !== 'open') visit.settled.push(name);
+  if (outcome !== 'open') visit?.settled.push(name);
   if (visit && outcome === 'taken') visit.purpose = purposeOf(answer);
   store({ visits, answers: answers.filter((other) => nameOf(other) !== name) });
 }
