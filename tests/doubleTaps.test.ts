@@ -94,6 +94,27 @@ test('a second tap between two buttons reaches neither, but a screen reader need
   await app.until('EDIT_MESSAGE');
 });
 
+test('a second tap counts as such also if the browser has moved the first one into a button', async () => {
+  const { page } = await start();
+  await page.evaluate(() => {
+    const cover = document.createElement('div');
+    cover.style.cssText = 'position: fixed; inset: 0; z-index: 99';
+    document.body.append(cover);
+    const show = (name: string, left: number) => {
+      const button = document.createElement('button');
+      button.textContent = name;
+      button.style.cssText = `position: absolute; top: 300px; left: ${left}px; width: 60px; height: 44px`;
+      cover.replaceChildren(button);
+      return button;
+    };
+    show('Open', 100).onclick = () => show('Act', 185);
+  });
+  // The first finger is 5 px beside its button, and less than 30 px from the second one.
+  await page.touchscreen.tap(165, 320);
+  expect(await tapAgain(page, 300, 33)).toBe('Act');
+  expect(await isIgnored(page)).toBe(true);
+});
+
 test('quick taps count if the user means them', async () => {
   const app = await start({ as: 'demo' });
   const { page } = app;

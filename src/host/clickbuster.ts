@@ -25,6 +25,8 @@ const TYPED_INTO = /^(text|tel|email|number|password|search|url|textarea)$/;
 type Place = Pick<MouseEvent, 'clientX' | 'clientY'>;
 
 interface Tap extends Place {
+  /** Where the finger was, if the browser has moved the click's place into the control. */
+  readonly finger: Place;
   /** Weak, since a page that was left must not stay in memory: another user may log in. */
   readonly tapped: WeakRef<Element>;
   readonly time: number;
@@ -102,7 +104,7 @@ function isGhost(event: MouseEvent): boolean {
 
 /** Whether the tap was meant for what stood there before. If so, the user sees that the control isn't ready yet. */
 function isTooEarly(event: MouseEvent): boolean {
-  if (!lastTap || !press || !isNear(lastTap, press, DOUBLE_TAP_DISTANCE)) return false;
+  if (!lastTap || !press || !isNear(lastTap.finger, press, DOUBLE_TAP_DISTANCE)) return false;
   if (frame) watchPlace();
   const hit = toTappable(event.target);
   if (!hit) return false;
@@ -156,11 +158,12 @@ document.addEventListener(
     const tapped = toTappable(target);
     if (!tapped || !finger) return;
     // A box takes an early tap, but what stands close to it still has to wait.
-    if (lastTap && isNear(lastTap, finger, DOUBLE_TAP_DISTANCE) && getPause(tapped) === 0) return;
+    if (lastTap && isNear(lastTap.finger, finger, DOUBLE_TAP_DISTANCE) && getPause(tapped) === 0) return;
     dim(null, 0);
     lastTap = {
       clientX,
       clientY,
+      finger,
       tapped: new WeakRef(tapped),
       time: event.timeStamp,
       hasSent: false,
