@@ -228,15 +228,14 @@ test('an old server sells without a preview, and lists without filters', async (
   await app.choose('Number of vouchers', '3');
   await confirmWithPassword(app);
   await app.seeNotice('The voucher has been bought');
-  await app.see('Search open');
-  expect(await lastQuery(app)).toContain('statuses=open');
-  expect((await titles(app)).filter((title) => title === 'Bicycle check')).toHaveLength(3);
+  await app.see('Search vouchers');
+  expect((await titles(app)).slice(0, 3)).toEqual(Array(3).fill('Bicycle check'));
   expect(await app.button('Filters').count()).toBe(0);
 });
 
-test.each(['deliver', 'lose'] as const)(
-  'an old server lists vouchers whose payment awaits authorization: %s the response',
-  async (end) => {
+test.each([null, 'response', 'status'] as const)(
+  'an old server lists vouchers whose payment awaits authorization; lost: %s',
+  async (lost) => {
     const server = await demonstrate({ version: '4.10' });
     const app = await start({ server, as: 'demo' });
     const store = server.bank.use(Vouchers);
@@ -244,10 +243,11 @@ test.each(['deliver', 'lose'] as const)(
     store.issue = (given) => issue({ ...given, status: 'pending' });
     await app.open('BUY_VOUCHER', { typeId: 'bicycleCheck' });
     await app.choose('Number of vouchers', '3');
-    (await holdAnswer(app, '**/vouchers/buy'))[end]();
+    if (lost === 'response') (await holdAnswer(app, '**/vouchers/buy')).lose();
+    if (lost === 'status') server.faults.add({ path: 'fields=status', status: 500, body: {} });
     await confirmWithPassword(app);
-    if (end === 'lose') await app.tap('View vouchers');
-    else await app.seeNotice('the payment is pending for authorization');
+    if (lost === 'response') await app.tap('View vouchers');
+    else await app.seeNotice(lost ? 'has been bought' : 'the payment is pending for authorization');
     await app.see('Search vouchers');
     expect(await app.content.getByText('Pending authorization').count()).toBe(3);
   },

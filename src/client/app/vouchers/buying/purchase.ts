@@ -52,7 +52,7 @@ export function purchase(
         text: getDoneText(email, isPending),
         isPending,
         before: input && !isPinAsked(input) ? storePassword : undefined,
-        openNext: () => showVouchers(vouchers, isPending, replacesPage),
+        openNext: () => showVouchers(vouchers, replacesPage),
       };
     },
   };
@@ -66,9 +66,9 @@ function getDoneText(email: string, isPending: boolean): string {
   return message(isPending ? 'VOUCHERS.sendDonePendingStatus' : 'VOUCHERS.sendDone', email);
 }
 
-function showVouchers(ids: readonly string[], isPending: boolean, replacesPage: boolean): void {
+function showVouchers(ids: readonly string[], replacesPage: boolean): void {
   const { navigation } = shell();
   const move = replacesPage ? 'replace' : 'open';
   if (ids.length === 1) navigation[move]('VOUCHER_DETAILS', Parameters.ofIds(...ids));
-  else navigation[move]('VOUCHER_SEARCH', Parameters.of({ voucherStatus: isPending ? 'PENDING' : 'OPEN' }));
+  else navigation[move]('VOUCHER_SEARCH');
 }
