@@ -109,6 +109,14 @@ test('a new step of a page is heard, and none of its controls waits for another 
 test('an unclear outcome is spoken once', async () => {
   const app = await start({ as: 'demo' });
   const reader = await ScreenReader.start(app);
+  await app.open('SEND_INVITE');
+  await reader.type('textbox "E-mail"', 'kim@example.org');
+  await app.page.keyboard.press('Enter');
+  (await holdAnswer(app, '**/invite')).lose();
+  await app.tap('Send');
+  await app.seeNotice('There was no clear answer');
+  expect(await reader.hearAll('There was no clear answer')).toHaveLength(1);
+
   await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
   await typeAmount(app, '5');
   await app.tap('Make payment');

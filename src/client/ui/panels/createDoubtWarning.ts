@@ -17,6 +17,8 @@ export function createDoubtWarning({ entry, inputs }: Page, popupPanel: PopupPan
   const warning = new NotificationPanel(holder, popupPanel, () => null);
   warning.setContent(message('PAYMENTS.unknownOutcome'), 'warning');
   warning.setVisible(true);
+  // The holder is new in the document: screen readers speak only an alert there.
+  warning.element.setAttribute('role', 'alert');
   const { checkAt = inputs.hasFields() ? navigation.getPreviousPlace() : null } = entry.doubt ?? {};
   if (checkAt) {
     const check = () => navigation.open(checkAt.anchor, checkAt.parameters?.copy());
