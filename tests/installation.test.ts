@@ -19,20 +19,28 @@ const rename = (text: string) =>
     [...hash].reverse().join(''),
   );
 
+interface Site {
+  address: string;
+  isReplaced: boolean;
+  /** The bank puts its edited page of the build before back. */
+  keepsPage: boolean;
+}
+
 /** A web server as it is installed: because it says only when a file was changed, browsers keep the file for days. */
-async function serveUnconfigured(hostUrl: string): Promise<{ address: string; isReplaced: boolean }> {
-  const site = { address: '', isReplaced: false };
+async function serveUnconfigured(hostUrl: string): Promise<Site> {
+  const site: Site = { address: '', isReplaced: false, keepsPage: false };
   const server = createServer(async ({ url = '' }, response) => {
     const own = (text: string) => (site.isReplaced ? rename(text) : text);
     const path = url === '/' ? '/index.html' : own(url.replace(/\?.*/, ''));
     const content = await readFile(`dist/www${path}`).catch(() => null);
     const isText = extname(path) in TYPES;
+    const isKept = url === '/' && site.keepsPage;
     const options = path === '/js/properties.js' ? `options.hostUrl = '${hostUrl}';` : '';
     response.writeHead(content ? 200 : 404, {
       'Last-Modified': new Date(Date.now() - 60 * DAY).toUTCString(),
       ...(isText && { 'Content-Type': TYPES[extname(path)] }),
     });
-    response.end(isText && content ? own(String(content)) + options : content);
+    response.end(isText && content ? (isKept ? String(content) : own(String(content))) + options : content);
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   onTestFinished(() => {
@@ -43,18 +51,23 @@ async function serveUnconfigured(hostUrl: string): Promise<{ address: string; is
   return site;
 }
 
-it('brings an update to browsers that keep files for days, with a page that was not open yet', async () => {
+it.each([
+  ['', false],
+  [' that still get the page of the build before', true],
+])('brings an update to browsers that keep files for days%s', async (_, keepsPage) => {
   const server = await demonstrate();
   const site = await serveUnconfigured(server.address);
   const app = new App(await (await device()).newPage(), server);
   await app.page.goto(site.address);
   await app.untilStarted();
   await app.logIn('demo');
-  site.isReplaced = true;
-  await Promise.all([app.page.waitForEvent('domcontentloaded'), app.beginToOpen('SEND_INVITE')]);
-  await app.untilStarted();
-  await app.logIn('demo');
-  await app.open('SEND_INVITE');
+  const [core = ''] = /mobile\/core-[\w-]+\.js/.exec(await app.page.content()) ?? [];
+  Object.assign(site, { isReplaced: true, keepsPage });
+  await Promise.all([
+    app.page.waitForResponse((response) => response.url().endsWith(rename(core)) && response.ok()),
+    app.beginToOpen('SEND_INVITE'),
+  ]);
+  await app.page.locator('.loginForm').waitFor();
 });
 
 it.each([

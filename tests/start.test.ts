@@ -258,7 +258,7 @@ it('lets no markup change where addresses lead, or send forms away', async () =>
 });
 
 /** What the application asks for when a script is missing. At its start, it asks for the loader of its own build. */
-const NEWEST_LOADER = /mobile\.nocache\.js$/;
+const NEWEST_LOADER = /mobile\.nocache\.js/;
 
 /** Takes this script from the server, as a newer build does. The application itself stays, so that it starts again. */
 async function replaceBuild(page: Page, script: RegExp): Promise<void> {

@@ -1,3 +1,5 @@
+import { packageAddress } from './files';
+
 /** The script that imports the core. It names the newest core also where a bank keeps the host page of an earlier build. */
 export const LOADER = 'mobile/mobile.nocache.js';
 
@@ -7,21 +9,17 @@ export const LOADER = 'mobile/mobile.nocache.js';
  */
 export async function reloadIfReplaced(tell: () => unknown, isBusy = () => false): Promise<void> {
   try {
-    const core = await findNewestCore();
-    const reloadedFor = sessionStorage.getItem('reloadedFor') ?? '';
-    const isReplaced = core && !document.querySelector(`link[href="mobile/${core}"]`);
+    // Ask past the cache, and replace there what the next start loads: else it could start the former core for years.
+    const own = document.querySelector<HTMLLinkElement>('link[rel=modulepreload]')?.href ?? '';
+    const ask = (url: string) => fetch(url, { cache: 'reload' });
+    const [loader] = await Promise.all([ask(packageAddress(LOADER)), ask(own)]);
+    const [newest = ''] = /core-[\w-]+\.js/.exec(await loader.text()) ?? [];
     // Behind a proxy, old and new builds may take turns: reload only once for each.
-    if (isReplaced && !isBusy() && !reloadedFor.includes(core)) {
-      sessionStorage.setItem('reloadedFor', `${reloadedFor} ${core}`);
+    if (!own.endsWith(newest) && !isBusy() && !sessionStorage.getItem(newest)) {
+      sessionStorage.setItem(newest, 'reloaded');
       location.reload();
       return;
     }
   } catch {} // Without a connection, it can't be told. Without storage, it could reload for ever.
   tell();
-}
-
-/** Asks past the cache, which may hold the former loader for days. */
-async function findNewestCore(): Promise<string | undefined> {
-  const loader = await fetch(LOADER, { cache: 'reload' });
-  return /core-[^']+/.exec(await loader.text())?.[0];
 }
