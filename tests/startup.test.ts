@@ -74,6 +74,15 @@ it('shows the errors of all broken scripts of the installation', async () => {
   expect(message[5]).toContain('<img src=x>');
 });
 
+it('keeps the build options when a function of their file fails later', async () => {
+  expectProblem('too late');
+  const page = await newPage();
+  const body = 'window.options = { pageSize: 7 }; window.fail = () => { throw new Error("too late"); };';
+  await start(page, await demonstrate(), { files: { 'js/properties.js': body } });
+  await Promise.all([page.waitForEvent('pageerror'), page.evaluate('void setTimeout(fail)')]);
+  expect(await page.evaluate(() => window.options)).toEqual({ pageSize: 7 });
+});
+
 it('takes the ready-made style when the theme has a fault, and English for a missing language', async () => {
   const page = await newPage();
   await start(page, await demonstrate(), { files: { 'css/variables.less': '@a: @b; .c { color: @a }' } });
