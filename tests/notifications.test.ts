@@ -44,6 +44,8 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.until('TRANSFER_DETAILS');
   await app.back();
 
+  // The user reads on another device.
+  for (const notification of notifications.of(demo)) notification.read = true;
   notifications.send(demo, { type: 'newToken', subject: 'While away', message: 'A card is ready.' });
   // The phone wakes before its line.
   const before = await rowsOf(app).count();
@@ -51,6 +53,7 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
   await app.see('While away');
   expect(await rowsOf(app).count()).toBe(before + 1);
+  expect(await rowsOf(app).and(app.page.locator(':not(.rowContent-normal)')).count()).toBe(1);
   expect(await app.notice.count()).toBe(0);
   await expect.poll(() => notifications.countNew(demo)).toBe(0);
 

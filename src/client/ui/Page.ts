@@ -1,5 +1,6 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
+import { askPatiently } from '@/client/utils/askPatiently';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { getBody } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -197,6 +198,17 @@ export abstract class Page {
     this.resumeRegistration = Application.addActivityHandler('resume', handler);
   }
 
+  /**
+   * Builds the page anew after each sleep. The phone may wake before its line, and an error would stay above the old
+   * content: so the page first repeats this request until it succeeds.
+   */
+  protected reloadAfterSleep(request: () => Promise<unknown>): void {
+    this.setResumeHandler(async () => {
+      await askPatiently(this, request);
+      if (!this.navigation.switching) this.layout.reload();
+    });
+  }
+
   removeResumeHandler(): void {
     this.resumeRegistration?.removeHandler();
     this.resumeRegistration = null;
@@ -273,8 +285,8 @@ export abstract class Page {
     const { outcome } = this.entry;
     const hasSession = Actor.current.kind !== 'guest';
     if (!outcome || (!outcome.isOpen && (hasSession || !outcome.amount))) return;
-    const about = Html.of((hasSession ? outcome.name : outcome.amount) ?? '');
-    const notice = Html.join([about, about.isBlank() ? '' : ': ', outcome.title]);
+    const about = hasSession ? outcome.name : outcome.amount;
+    const notice = Html.join([about ? `${about}: ` : '', outcome.title]);
     this.notificationHandler.deferToNextPage()[outcome.isOpen ? 'showWarning' : 'showInfo'](notice);
   }
 

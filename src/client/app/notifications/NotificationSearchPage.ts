@@ -47,7 +47,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
 
   override onShown(): void {
     super.onShown();
-    this.setResumeHandler(() => this.addNews());
+    this.reloadAfterSleep(() => NotificationsApi.searchNotifications({ pageSize: 1 }));
   }
 
   override onStay(): void {
@@ -83,6 +83,5 @@ function markAsRead(id: string | null | undefined): void {
 }
 
 function reportViewed(): void {
-  NotificationHelper.setNotificationCount(0);
   NotificationsApi.setNotificationsViewed({}).catch(ignore);
 }

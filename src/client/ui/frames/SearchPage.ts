@@ -2,7 +2,6 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import type { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
-import { askPatiently } from '@/client/utils/askPatiently';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -80,13 +79,6 @@ export abstract class SearchPage<T> extends Page {
 
   protected reloadList(): void {
     this.search?.list.reload();
-  }
-
-  /** Adds what is new to the list, for a phone that wakes up. Shows no error, since the user hasn't asked for anything. */
-  protected async addNews(): Promise<void> {
-    const { list } = this.search ?? {};
-    const show = list && (await askPatiently(this, () => list.loadNews()));
-    show?.();
   }
 
   /** Opens the filters in place of the results, or closes them. */

@@ -162,7 +162,7 @@ export abstract class DataList<T> extends RowList<T> {
   }
 
   private addNews(page: ResultPage<T>): void {
-    const news = this.findNews(page.rows);
+    const news = this.createRows(page.rows);
     if (news.length === 0) return;
     if (news.length === page.rows.length) {
       // There may be more news than this page holds, so the list begins anew.
@@ -172,25 +172,18 @@ export abstract class DataList<T> extends RowList<T> {
       ScriptBridge.scrollTo(0);
       return;
     }
-    this.onDataReceived();
-    this.content.prepend(createBlock(ROW_BLOCK, ...this.createRows(news)));
+    this.content.prepend(createBlock(ROW_BLOCK, ...news));
     // The rows have moved on towards later pages.
     if (this.pageSize) this.currentPage = Math.max(0, Math.floor(this.rows.size / this.pageSize) - 1);
     ScriptBridge.refreshScroll(false);
   }
 
-  /** The items that the list doesn't show yet. */
-  private findNews(items: readonly T[]): T[] {
-    const known = new Set(this.items.map((item) => this.idOf(item)));
-    return items.filter((item) => {
-      const id = this.idOf(item);
-      return id === undefined || !known.has(id);
-    });
-  }
-
+  /** Creates rows for the items that the list doesn't show yet. */
   private createRows(items: readonly T[]): HTMLElement[] {
+    const known = new Set(this.items.map((item) => this.idOf(item)));
     return items.flatMap((item) => {
-      const content = this.resolve(item);
+      const id = this.idOf(item);
+      const content = id !== undefined && known.has(id) ? null : this.resolve(item);
       if (!content) return [];
       const wrapper = element('div', 'rowWrapper');
       wrapper.append(content);
@@ -202,7 +195,7 @@ export abstract class DataList<T> extends RowList<T> {
 
   /** If a row was added on the server meanwhile, the next page begins with rows that are already shown: skip these. */
   private addRows(items: readonly T[]): void {
-    const wrappers = this.createRows(this.findNews(items));
+    const wrappers = this.createRows(items);
     for (let first = 0; first < wrappers.length; first += BLOCK_SIZE) {
       this.content.append(createBlock(ROW_BLOCK, ...wrappers.slice(first, first + BLOCK_SIZE)));
     }

@@ -1,7 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import { Period } from '@/client/model/Period';
 import { Page } from '@/client/ui/Page';
-import { askPatiently } from '@/client/utils/askPatiently';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
@@ -33,11 +32,7 @@ export class TransactionsPage extends Page {
 
   /** Loads the totals again after a sleep: "today" may be another day by then. */
   override onShown(): void {
-    this.setResumeHandler(async () => {
-      // The phone may wake before its line: then an error would stay above the old totals.
-      await askPatiently(this, () => AccountsApi.listAccountsByOwner({ owner: 'self' }));
-      if (!this.navigation.switching) this.layout.reload();
-    });
+    this.reloadAfterSleep(() => AccountsApi.listAccountsByOwner({ owner: 'self' }));
   }
 }
 
