@@ -229,7 +229,7 @@ const WAYS: readonly Way[] = [
     request: '/buy-with-status',
     ...confirmation,
     check: 'View vouchers',
-    told: ['Book token, € 10.00', '€ 10.00', 'The voucher has been bought'],
+    told: ['€ 10.00, Book token', '€ 10.00', 'The voucher has been bought'],
   },
   {
     name: 'a redeemed voucher',
@@ -396,7 +396,8 @@ test.each(WAYS)('the application waits with the user for $name', { timeout: 120_
   late.deliver();
   await setConnection(app, 'wifi');
   await app.tap(app.page.getByRole('button', { name: 'Back to home' }));
-  await app.seeNotice(`${name}: There was no clear answer`);
+  // A voucher is named by its code.
+  await app.seeNotice(new RegExp(`^${name}(, [\\d-]+)?: There was no clear answer`));
 
   if (by.pointOfSale) return;
   const nextPage = await send(() => holdNextPage(app, request));

@@ -14,6 +14,9 @@ const NAMED_BUTTONS: Readonly<Record<string, string>> = {
   'PHONES.verifyHint': 'PHONES.sendVerificationCode',
 };
 
+/** The names of payments in notices. */
+const NAMES = ['PAYMENTS.amountFrom', 'PAYMENTS.amountTo'];
+
 /** The placeholders, tags and line breaks of a text, sorted because each language places them differently. */
 function structureOf(text: string): string {
   return Array.from(text.matchAll(/\{\d+\}|<\/?[a-z][^>]*>|\n/g), ([part]) => part)
@@ -39,6 +42,7 @@ describe.each(Object.entries(FORMS))('%s', (locale, { covers, lacks = [], letter
     const structure = departures[key] ?? structureOf(source);
     if (structureOf(text) !== structure) return `holds "${structureOf(text)}" in place of "${structure}"`;
     if (source.includes(DEMO_ADDRESS) && !text.includes(DEMO_ADDRESS)) return 'lacks the address';
+    if (NAMES.includes(key) && !text.startsWith('{0}')) return "doesn't begin with the amount";
     const button = texts[NAMED_BUTTONS[key] ?? ''];
     if (button && /["“„«「]/.test(text) && !text.includes(String(button))) return `doesn't name ${button}`;
     const [letter] = foreignLetter.exec(text) ?? [];

@@ -14,7 +14,6 @@ import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
-import type { Html } from '@/utils/Html';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { awaitsAuthorization, hasMovedMoney, isLiveTicket } from './outcomes';
 
@@ -151,7 +150,7 @@ export class ShownPayment {
   }
 
   /** Names the payment, or a part of it with another amount, in notices on other pages. */
-  getName(amount = this.amountText): Html {
+  getName(amount = this.amountText): string {
     const { isPaymentRequest, isSelf, payerOfOthers, payer, payee } = this;
     const isIncoming = isPaymentRequest ? this.isFirstMe : this.isSecondMe;
     return nameMoney(amount, {

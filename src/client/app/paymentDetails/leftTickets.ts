@@ -7,7 +7,6 @@ import { Actor } from '@/client/utils/store/Actor';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { PushNotificationEventKind, TicketStatusEnum } from '@/rest/model/enums';
-import { Html } from '@/utils/Html';
 import { getTicketOutcome, isLiveTicket } from './outcomes';
 import { ShownPayment } from './ShownPayment';
 
@@ -48,6 +47,6 @@ function tell(ticket: Transaction | null): void {
   if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
   const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
   const name = new ShownPayment(opening, { transaction: ticket }).getName();
-  const news = Html.format`${name}: ${getTicketOutcome(ticket).text}`;
+  const news = `${name}: ${getTicketOutcome(ticket).text}`;
   getLayout().sending.afterwards(() => showNews(news), true);
 }

@@ -10,7 +10,6 @@ import type { Transaction, TransferType } from '@/rest/model/banking/Transaction
 import type { DateTime } from '@/rest/model/json/DateTime';
 import type { User } from '@/rest/model/users/User';
 import type { Decimal } from '@/utils/Decimal';
-import type { Html } from '@/utils/Html';
 
 /** What the confirmation page gets from the page that opens it. */
 export interface PaymentToConfirm {
@@ -26,7 +25,7 @@ export interface PaymentToConfirm {
   /** The payment request or external payment on which the user acts. */
   readonly transaction?: Transaction | null;
   /** Names that request or payment on other pages. */
-  readonly name?: Html;
+  readonly name?: string;
   /** Names its payer and its payee. Null if the user is one of them. */
   readonly describeOthers?: (() => DetailsHeadOptions) | null;
   /** The credential to ask for if there is no preview. */

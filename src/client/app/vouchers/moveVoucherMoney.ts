@@ -7,12 +7,10 @@ import type { Page } from '@/client/ui/Page';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
 import type { OutcomeRules } from '@/client/utils/decideOutcome';
 import { shell } from '@/client/utils/shell';
-import { unbroken } from '@/client/utils/text/unbroken';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { Call } from '@/rest/ask';
-import { Html } from '@/utils/Html';
 import { clearPreviews } from './previews';
 
 export interface Success {
@@ -62,7 +60,7 @@ export async function moveVoucherMoney<Request, Result>(
   const onUnknown = () => {
     dropForms();
     navigation.forgetForms(page, FORMS);
-    const name = Html.join([voucher ?? '', unbroken(amount)].filter(String), ', ');
+    const name = [amount, voucher].filter(Boolean).join(', ');
     const next = checkIn && createCheckButton(checkIn);
     showUnknownOutcome(page, credential, { amount, name, next, leave });
   };

@@ -1,5 +1,4 @@
 import { INSUFFICIENT_BALANCE } from '@/client/utils/errorQueries';
-import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -26,7 +25,7 @@ import { byCode, type Handler, showError } from './rules';
 
 /** Formats an amount of the response body in the currency that the body names. */
 function amountOf<Body extends PaymentError | ErrorBody>(body: Body, member: keyof Body & string): Html {
-  return unbroken(formatMoney(body.currency, JsonHelper.getBigDecimal(body, member)));
+  return unbroken(formatter().formatCurrencyAmount(body.currency, JsonHelper.getBigDecimal(body, member)));
 }
 
 type LimitKey =

@@ -23,7 +23,7 @@ export interface Outcome {
   readonly party?: Optional<Party>;
   readonly payer?: Part;
   /** Names the payment on another page: see `nameMoney`. */
-  readonly name?: Html;
+  readonly name?: string;
   /** Whether the user must be warned on the next page, too, because it looks as if nothing had been sent. */
   readonly isOpen?: boolean;
   /** Opens the page on which the user can check the outcome. */

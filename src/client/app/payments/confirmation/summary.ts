@@ -15,7 +15,6 @@ import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import { AccountKind, PaymentSchedulingEnum } from '@/rest/model/enums';
-import type { Html } from '@/utils/Html';
 import { firstPresent } from '@/utils/MobileUtils';
 import type { Confirmation } from './Confirmation';
 import { InstallmentsPreviewSimpleList } from './InstallmentsPreviewSimpleList';
@@ -74,15 +73,14 @@ function describeParty({ preview, paymentData, isReceiving, isSelf, mode }: Conf
 }
 
 /** Names the payment on other pages. */
-export function getPaymentName(confirmation: Confirmation): Html {
+export function getPaymentName(confirmation: Confirmation): string {
   const { name, preview, isReceiving, isSelf } = confirmation;
   if (name) return name;
   const other = describeParty(confirmation)?.name;
   const account = firstPresent(preview?.payment?.toName, formatter().formatName(preview?.toAccount?.type));
   const party = typeof other === 'string' ? other : account;
-  const total = formatTotal(confirmation);
-  if (isReceiving) return nameMoney(total, { from: party });
-  return nameMoney(total, { from: isSelf && preview?.fromAccount?.type?.name, to: party });
+  const payer = isSelf && preview?.fromAccount?.type?.name;
+  return nameMoney(formatTotal(confirmation), isReceiving ? { from: party } : { from: payer, to: party });
 }
 
 export function createDetails({ preview, currency, paymentType, isReceiving }: Confirmation): Content[] {
