@@ -1,10 +1,13 @@
 import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
 import { Agreements } from '../demo/server/features/access/agreements';
 import { Passwords } from '../demo/server/features/access/passwords';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { type App, journey } from './journey';
 import { copyCaptcha } from './journey/confirming';
 import { holdAnswer } from './journey/paying';
+
+declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
@@ -187,6 +190,21 @@ it('changes passwords from the settings, also the one that is stored on the phon
   await app.tap('Login with fingerprint');
   await app.tapOnPhone('Accept');
   await app.untilLoggedIn();
+});
+
+it('lets members who confirm with their PIN change a generated password', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  const demo = bank.members.get('demo');
+  demo.confirmation = 'pin';
+  const codes = bank.use(Passwords).telephoneCodes.set(demo, '4711');
+  await app.page.evaluate(() => core.Configuration.setPinResult({ salt: 'salt' }));
+  demo.devicePins.set('this', 'salt2580');
+  await app.open('SECURITY_SETTINGS');
+  await app.tap(/^Change Telephone code/);
+  await app.press('Change', ...'2580');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice(`value is ${codes.get(demo)}`);
 });
 
 it('recovers a password by a code and the security question', async () => {

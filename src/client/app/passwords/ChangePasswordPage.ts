@@ -2,13 +2,13 @@ import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { PasswordHelper } from '@/client/utils/access/PasswordHelper';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
-import { getActiveCredentials, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { getPasswordProblem, isPinAsked } from '@/client/widgets/confirmation/confirmOptions';
 import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordField';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { HintField } from '@/client/widgets/fields/text/HintField';
@@ -16,12 +16,7 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { PasswordsApi } from '@/rest/api/access/PasswordsApi';
 import type { PasswordData, PasswordType } from '@/rest/model/access/PasswordInput';
-import {
-  CredentialTypeEnum,
-  PasswordInputMethodEnum,
-  PasswordModeEnum,
-  PasswordStatusEnum,
-} from '@/rest/model/enums';
+import { PasswordInputMethodEnum, PasswordModeEnum, PasswordStatusEnum } from '@/rest/model/enums';
 import { Html } from '@/utils/Html';
 import { NewPasswordFields } from './NewPasswordFields';
 import { type PasswordToChange, passwordToChange } from './passwordToChange';
@@ -88,13 +83,9 @@ export class ChangePasswordPage extends Page {
     const isRequired = PasswordHelper.isChangeRequired(status);
     const credential = new CredentialStep();
     const onTap = () => {
-      if (input && !getActiveCredentials(input)?.includes(CredentialTypeEnum.PASSWORD)) {
-        this.notificationHandler.showAccept(
-          message('GENERAL.error.notActivePassword', getPasswordTypeName(input) ?? ''),
-        );
-      } else {
-        credential.run(input, (confirmationPassword) => this.generate(isRequired, confirmationPassword));
-      }
+      const problem = isPinAsked(input) ? null : getPasswordProblem(input);
+      if (problem) this.notificationHandler.showAccept(problem);
+      else credential.run(input, (password) => this.generate(isRequired, password));
     };
     const ofRequired = status === PasswordStatusEnum.EXPIRED ? 'USERS.generate' : 'USERS.activate';
     return credential.around(

@@ -2,7 +2,7 @@ import { tellKept } from '@/client/ui/notices/tellKept';
 import { Page } from '@/client/ui/Page';
 import type { WriteOptions } from '@/client/ui/PageWriter';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
-import { getKnownMediums, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isStatus, nullIfNotFound } from '@/client/utils/errorQueries';
 import { Actor } from '@/client/utils/store/Actor';
@@ -19,7 +19,6 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import type { AccessClient, AccessClientType, ClientActivationData } from '@/rest/model/access/AccessClient';
 import { ClientStatusEnum } from '@/rest/model/enums';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
-import { isBlank } from '@/utils/MobileUtils';
 import { AssignForm } from './AssignForm';
 
 const channel = 'mobile';
@@ -67,7 +66,7 @@ export class PosAssignPage extends Page {
     this.notificationHandler.hideNotice();
     this.inputs.clearValidationMarks();
     if (code === '') {
-      const label = message(newType ? 'GENERAL.verificationCode' : 'CONFIGURATION.assignCode');
+      const label = message('CONFIGURATION.assignCode');
       this.inputs.refuseField('code', message('GENERAL.error.required', label));
       return;
     }
@@ -122,11 +121,6 @@ export class PosAssignPage extends Page {
 
   private async unassign(client: AccessClient, form: AuthenticationForm | null): Promise<void> {
     const confirmationPassword = form?.getConfirmationPassword() ?? null;
-    if (form?.field && isBlank(confirmationPassword)) {
-      const name = getPasswordTypeName(client.confirmationPasswordInput);
-      this.notificationHandler.showError(message('GENERAL.error.required', name));
-      return;
-    }
     await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword });
     await this.forgetClient(form);
   }

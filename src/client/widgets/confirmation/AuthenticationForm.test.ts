@@ -7,6 +7,7 @@ import type { DeviceSettings } from '@/client/utils/store/userSettings';
 import { host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { SendMediumEnum } from '@/rest/model/enums';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { readBundle } from '../../../../scripts/keys.mjs';
 import { fill, inputOf, shownText } from '../../../../tests/fixtures/fieldTests';
 import { AuthenticationField } from './AuthenticationField';
@@ -74,6 +75,7 @@ function secondPhone() {
 it('submits once for two Enters, again after a failure, and never during another write', async () => {
   const failures: (() => void)[] = [];
   const form = await show(password, { onSubmit: () => new Promise<void>((end) => failures.push(end)) });
+  fill(inputOf(form, 1), '1234');
   const enter = () =>
     form.element
       .querySelector('[type=password]')
@@ -88,6 +90,21 @@ it('submits once for two Enters, again after a failure, and never during another
   failures[1]?.();
   await settle();
 });
+
+it.each<[string, PasswordInput]>([
+  ['Secret', password],
+  ['PIN', { allowedCredentials: ['pin'], pinInput: { maxLength: 4 } }],
+  ['Mobile phone', { allowedCredentials: ['device'] }],
+])(
+  'never sends a missing credential, which the server would count as a wrong one: %s',
+  async (name, input) => {
+    Configuration.setPinResult({ salt: 'salt' });
+    const form = await show(input, { deviceHandler: name === 'Mobile phone' ? secondPhone() : null });
+    errors = [];
+    await form.confirm();
+    expect([errors, submitted]).toEqual([[`${name} is required`], []]);
+  },
+);
 
 it('takes a numeric password of any length with its leading zeros, and clears it when hidden', async () => {
   const form = await show({ ...password, passwordType: { ...passwordType, onlyNumeric: true } });
@@ -224,6 +241,20 @@ describe('for a user with only one way to confirm', () => {
     expect(shown.map(({ id }) => id)).toEqual(buttons);
     expect(errors.join()).toContain('you need a PIN for this device');
     expect(submitted).toEqual([]);
+  });
+
+  it('sends nothing a second time if the server still asks once the phone is trusted', async () => {
+    Configuration.setDeviceActivation(null);
+    const refusal = new ServerMobileRestException(403, { code: 'invalidPassword' });
+    const onSubmit = vi.fn().mockRejectedValue(refusal);
+    const form = await show({ allowedCredentials: ['device'] }, { onSubmit });
+    form.setVisible(false);
+    Configuration.setDeviceActivation(trusted);
+    form.setVisible(true);
+    await expect(form.confirm()).rejects.toBe(refusal);
+    expect(shownText(form)).toBe('Login with trusted device');
+    await form.confirm();
+    expect(onSubmit.mock.calls).toEqual([[null]]);
   });
 
   it('never stores the PIN as the password for the fingerprint', async () => {

@@ -2,6 +2,8 @@ import { ConfirmActionType, DEVICE_CONFIRMATION_PREFIX } from '@/client/model/ac
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -46,6 +48,8 @@ export interface AuthenticationFormOptions extends PasswordPartOptions {
   readonly takesFocus?: boolean;
   /** Asked in a popup before the form is submitted. */
   readonly question?: string | null;
+  /** Shown if the user confirms without a credential. By default, it names what is required. */
+  readonly missingText?: string;
   readonly onSubmit?: SubmitHandler | null;
 }
 
@@ -54,8 +58,10 @@ export interface AuthenticationFormOptions extends PasswordPartOptions {
  * form is hidden until `setVisible(true)`, and is active only while it is in the document.
  */
 export class AuthenticationForm extends AbstractWidget {
-  /** Whether the phone was trusted already when the server asked for a credential. */
-  private readonly wasTrusted = isPhoneTrusted();
+  /** Null if the server asks for nothing. */
+  private input: PasswordInput | null = null;
+  /** Whether the server asks although this phone is trusted: then its owner has to log in with it. */
+  private needsLogin = isPhoneTrusted();
   private parts: Parts;
   private resetsScroll = true;
   private isAtWork = false;
@@ -63,7 +69,7 @@ export class AuthenticationForm extends AbstractWidget {
   private isAskingFinger = false;
 
   constructor(
-    private input: PasswordInput | null,
+    private readonly asked: PasswordInput | null,
     private options: AuthenticationFormOptions = {},
   ) {
     super();
@@ -87,7 +93,8 @@ export class AuthenticationForm extends AbstractWidget {
       this.stop();
       return;
     }
-    if (this.parts.setUp) this.resume();
+    // The user may come back from setting up what this phone has lacked.
+    if (this.parts.setUp) this.parts = this.build();
     const { ways, chooser } = this.parts;
     const lacksDevice =
       ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, CredentialTypeEnum.DEVICE);
@@ -107,11 +114,6 @@ export class AuthenticationForm extends AbstractWidget {
     this.stop();
     this.parts = this.build();
     this.setVisible(true);
-  }
-
-  setPasswordInput(input: PasswordInput | null, resetsScroll = true): void {
-    this.input = input;
-    this.refresh(resetsScroll);
   }
 
   /** Runs on a tap on the confirm button, on Enter, when the PIN is complete, and when the second phone approves. */
@@ -206,6 +208,9 @@ export class AuthenticationForm extends AbstractWidget {
 
   private build(): Parts {
     const { deviceHandler, isOtherUser = false } = this.options;
+    // In the session in which the phone has become trusted, the server asks for nothing more.
+    const isDone = !this.needsLogin && isPhoneTrusted() && needsTrustedPhone(this.asked);
+    this.input = isDone ? null : this.asked;
     const ways = getConfirmOptions(this.input, deviceHandler != null, isOtherUser);
     const chooser = new RadioButtonGroupField<ConfirmActionType>('confirmActionType', {
       label: message('DEVICES.confirmActionType'),
@@ -228,13 +233,6 @@ export class AuthenticationForm extends AbstractWidget {
     const parts = present([chooser, device, password, setUp]);
     this.element.replaceChildren(...parts.map((part) => part.element));
     return { ways, chooser, device, password, setUp };
-  }
-
-  /** The user may come back from setting up what this phone has lacked. */
-  private resume(): void {
-    // The server asks for nothing more in the session in which the phone has become trusted.
-    if (!this.wasTrusted && isPhoneTrusted() && needsTrustedPhone(this.input)) this.input = null;
-    this.parts = this.build();
   }
 
   private start(): void {
@@ -303,22 +301,42 @@ export class AuthenticationForm extends AbstractWidget {
 
   private async submit(): Promise<void> {
     AuthenticationHandler.reset();
-    const needsFinger =
-      !this.isDeviceChosen() && this.isBiometricMode() && isBlank(this.getConfirmationPassword());
-    if (needsFinger && !(await this.fillByFinger())) return;
+    this.field?.clearValidationError();
+    if (this.isMissing() && !this.isDeviceChosen() && this.isBiometricMode()) await this.fillByFinger();
+    else if (this.isMissing()) this.refuseMissing();
+    if (this.isMissing()) return;
     this.isSubmitting = true;
     try {
       await this.options.onSubmit?.(this.getConfirmationPassword());
+    } catch (error) {
+      if (this.input !== this.asked && isInvalidPassword(error)) {
+        this.needsLogin = true;
+        this.refresh();
+      }
+      throw error;
     } finally {
       this.isSubmitting = false;
     }
   }
 
+  /** The server counts a missing credential as a wrong one, so it is never sent. */
+  private isMissing(): boolean {
+    return this.input !== null && isBlank(this.getConfirmationPassword());
+  }
+
+  private refuseMissing(): void {
+    const way = this.parts.chooser.getValue();
+    const typeName = way === ConfirmActionType.PASSWORD && getPasswordTypeName(this.input);
+    const name = typeName || (way && ConfirmActionTypeTranslationHandler.translate(way));
+    this.field?.markAsError();
+    shell().notices.showError(this.options.missingText ?? message('GENERAL.error.required', name));
+  }
+
   /**
-   * Fills in the password that the phone has stored for the fingerprint. Resolves to false if the phone returned none,
-   * or if the user has left the form meanwhile.
+   * Fills in the password that the phone has stored for the fingerprint, unless the phone returns none, or the user has
+   * left the form meanwhile.
    */
-  private async fillByFinger(): Promise<boolean> {
+  private async fillByFinger(): Promise<void> {
     const { password } = this.parts;
     const fill = (secret: string | null) => {
       if (secret === null) password.switchToTyping();
@@ -333,7 +351,6 @@ export class AuthenticationForm extends AbstractWidget {
     } finally {
       this.isAskingFinger = false;
     }
-    return !isBlank(this.getConfirmationPassword());
   }
 }
 

@@ -12,7 +12,6 @@ import type { NfcDataForPersonalize } from '@/rest/model/access/Cards';
 import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import type { User } from '@/rest/model/users/User';
-import { isBlank } from '@/utils/MobileUtils';
 import { AbstractNfcStartPage } from '../AbstractNfcStartPage';
 import { userForNfcPersonalize } from '../chosenUsers';
 import { holderDeviceHandler } from './holderDeviceHandler';
@@ -72,6 +71,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     const holder = { type: EntityHelper.getIdentifier(data.tokenType) ?? '', user: card.user ?? '' };
     const form = new AuthenticationForm(data.confirmationPasswordInput ?? null, {
       title: message('UI.enterConfirmationPassword'),
+      missingText: message('CONFIGURATION.error.invalidCredentials'),
       isOtherUser: !LoggedUser.isCurrentUser(holder.user),
       deviceHandler: holderDeviceHandler(holder),
       sendOtpHandler: async (medium) => {
@@ -86,10 +86,6 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
   }
 
   private async confirm(card: ProvenCard, password: string | null): Promise<void> {
-    if (isBlank(password)) {
-      this.notificationHandler.showError(message('CONFIGURATION.error.invalidCredentials'));
-      return;
-    }
     try {
       await this.personalize(card, password);
     } catch (error) {

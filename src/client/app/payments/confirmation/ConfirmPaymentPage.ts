@@ -178,10 +178,6 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private async confirmPayment(confirmationPassword: string | null): Promise<void> {
     // The page waits for the card already.
     if (this.turn.isRunning) return;
-    if (this.credential.form?.field && isBlank(confirmationPassword)) {
-      this.notificationHandler.showError(message('PAYMENTS.error.noTransactionPassword'));
-      return;
-    }
     if (!this.needsCardAgain() || (await this.readCardAgain())) await this.send(confirmationPassword);
   }
 

@@ -11,15 +11,19 @@ import { encodeKey } from '@/utils/encodeKey';
 import type { Confirmation } from './Confirmation';
 
 export function getCredentialOptions(page: Page, confirmation: Confirmation): AuthenticationFormOptions {
-  if (confirmation.isReceiving) return getPayerOptions(page, confirmation);
   const invoiceChannel = confirmation.isEasyInvoice ? 'easyInvoice' : null;
-  return { enterHere: true, otpChannel: confirmation.ticket ? 'ticket' : invoiceChannel };
+  return {
+    enterHere: true,
+    missingText: message('PAYMENTS.error.noTransactionPassword'),
+    ...(confirmation.isReceiving
+      ? getPayerOptions(page, confirmation)
+      : { otpChannel: confirmation.ticket ? 'ticket' : invoiceChannel }),
+  };
 }
 
 function getPayerOptions(page: Page, confirmation: Confirmation): AuthenticationFormOptions {
   const performPayment = { ...confirmation.performPayment };
   return {
-    enterHere: true,
     confirmText: message('PAYMENTS.confirm'),
     isOtherUser: true,
     sendMediumLabel: (medium) =>
