@@ -309,6 +309,21 @@ it('goes just one page back when the server trusts the phone at once', async () 
   await app.see('Remove trusted device');
 });
 
+it('goes on with a form when the server trusts the phone at once', async () => {
+  const app = await start({ as: 'ben' });
+  const { bank } = app.server;
+  const ben = bank.members.get('ben');
+  ben.confirmation = 'device';
+  bank.use(DevicePolicies).of(ben).activatesAtOnce = true;
+  await app.open('EDIT_USER');
+  await app.fill('Name', 'Ben Okafor-Lee');
+  await app.press('Next', 'Activate as trusted device');
+  await app.seeNotice('now activated as trusted');
+  await app.press('Next', 'Confirm');
+  await app.seeNotice('Profile has been edited');
+  expect(ben.name).toBe('Ben Okafor-Lee');
+});
+
 describe('a member who has nothing to confirm with on this phone', () => {
   const SET_UPS = {
     pin: {

@@ -10,6 +10,7 @@ import { type RequestOptions, Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { UNSEEN } from '@/client/widgets/core/whileShown';
 import { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { host } from '@/host/HostLibrary';
 import type { Call } from '@/rest/ask';
@@ -185,7 +186,10 @@ export abstract class Page {
     const isKept = this.keptFor?.includes(next.anchor) || next.parameters.getBoolean('keepsFormer');
     this.keptInHistory = next !== this && isKept;
     this.onLeave(next);
-    if (next !== this && !STATUS_PAGES.includes(next.anchor)) this.passOnOutcome();
+    if (next === this) return;
+    // A next page that only leads back here never replaces this one in the document.
+    this.widget?.setAttribute(UNSEEN, '');
+    if (!STATUS_PAGES.includes(next.anchor)) this.passOnOutcome();
   }
 
   setKeptInHistory(kept: boolean): void {
