@@ -69,7 +69,7 @@ export class AuthenticationForm extends AbstractWidget {
   private isAskingFinger = false;
 
   constructor(
-    private readonly asked: PasswordInput | null,
+    private asked: PasswordInput | null,
     private options: AuthenticationFormOptions = {},
   ) {
     super();
@@ -114,6 +114,11 @@ export class AuthenticationForm extends AbstractWidget {
     this.stop();
     this.parts = this.build();
     this.setVisible(true);
+  }
+
+  setPasswordInput(input: PasswordInput | null, resetsScroll = true): void {
+    this.asked = input;
+    this.refresh(resetsScroll);
   }
 
   /** Runs on a tap on the confirm button, on Enter, when the PIN is complete, and when the second phone approves. */
