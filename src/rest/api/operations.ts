@@ -13,7 +13,7 @@ export type Kind = SingleKind | readonly [SingleKind];
 export interface OperationRow {
   /** Verb and path. Each name in braces is a required parameter. */
   readonly send: `${'DELETE' | 'GET' | 'POST' | 'PUT'} /${string}`;
-  /** The query parameters, in the order in which they are sent. */
+  /** The query parameters, in the order in which they are sent. An operation with a result also has `fields`. */
   readonly query?: Readonly<Record<string, Kind | RequiredKind<Kind>>>;
   /** Accepts further query parameters by name, such as those that only some servers know. */
   readonly extraQuery?: true;
@@ -70,7 +70,9 @@ type RequiredMember<Query> = {
 type Present<Members> = { -readonly [M in keyof Members]: Given<Members[M]> };
 type Optional<Members> = { -readonly [M in keyof Members]?: Given<Members[M]> | null };
 
+/** With `fields`, each operation that has a result returns only the properties that are named there. */
 export type ParametersOf<O> = object &
+  (O extends { readonly result: unknown } ? { fields?: readonly string[] | null } : unknown) &
   (O extends { readonly send: infer Path } ? { [M in PathMember<Path>]: string } : unknown) &
   (O extends { readonly query: infer Query }
     ? { [M in RequiredMember<Query>]: Query[M] extends RequiredKind<infer K> ? Given<K> : never } & Optional<
@@ -113,6 +115,9 @@ export function operations<const Table extends Readonly<Record<string, Operation
   return Object.fromEntries(functions) as OperationsOf<Table>;
 }
 
+/** Comes first in the query of each operation with a result. */
+const SELECTION = { fields: [text] } as const;
+
 type SentParameters =
   (Readonly<Record<string, unknown>> & { readonly extraQuery?: ExtraQuery | null }) | null;
 
@@ -136,7 +141,7 @@ function send(
   }
 
   const queryParameters = new Map<string, string | null>();
-  for (const [member, kind] of Object.entries(operation.query ?? {})) {
+  for (const [member, kind] of Object.entries({ ...SELECTION, ...operation.query })) {
     const value = 'required' in kind ? demand(member, kind.required as Kind) : get(member, kind as Kind);
     // A list is sent with commas between its elements. An absent element leaves its place empty.
     if (value !== null) queryParameters.set(member, String(value));

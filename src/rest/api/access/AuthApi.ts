@@ -35,22 +35,21 @@ export const AuthApi = operations('AuthApi', {
     once: true,
     result: object<{ readonly sendMedium?: SendMediumEnum; readonly sentTo?: readonly string[] }>,
   },
-  getAuth: { send: 'GET /auth', query: { fields: [text], maxAccounts: integer }, result: object<Auth> },
+  getAuth: { send: 'GET /auth', query: { maxAccounts: integer }, result: object<Auth> },
   getDataForChangeForgottenPassword: {
     send: 'GET /auth/forgotten-password/data-for-change',
-    query: { fields: [text], user: text, code: text, key: text },
+    query: { user: text, code: text, key: text },
     result: object<DataForChangeForgottenPassword>,
   },
   getDataForLogin: {
     send: 'GET /auth/data-for-login',
-    query: { fields: [text], deviceId: text, pinPrincipal: text },
+    query: { deviceId: text, pinPrincipal: text },
     extraQuery: true,
     result: object<DataForLogin>,
   },
   login: {
     send: 'POST /auth/session',
     query: {
-      fields: [text],
       cookie: boolean,
       timeoutInSeconds: integer,
       deviceConfirmationId: text,

@@ -23,22 +23,21 @@ export const ClientsApi = operations('ClientsApi', {
   },
   getClientsDataForActivation: {
     send: 'GET /clients/data-for-activation',
-    query: { fields: [text], channel: text },
+    query: { channel: text },
     result: object<ClientActivationData>,
   },
   /** For servers older than 4.16. */
   listClientTypesForUser: {
     send: 'GET /{user}/client-types',
-    query: { fields: [text], channel: text },
+    query: { channel: text },
     result: [object<AccessClientType>],
   },
   /** "activaction" is how the server spells it. */
   sendClientActivationCode: {
     send: 'POST /clients/send-activaction-code',
-    query: { fields: [text] },
     body: { sendOtp: object<{ medium: SendMediumEnum | null; mobilePhone: string | null }> },
     result: object<{ sentTo?: string }>,
   },
   unassignClient: { send: 'POST /clients/{key}/unassign', confirmed: true },
-  viewClient: { send: 'GET /clients/{key}', query: { fields: [text] }, result: object<AccessClient> },
+  viewClient: { send: 'GET /clients/{key}', result: object<AccessClient> },
 });

@@ -26,12 +26,10 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   },
   getDevicePinDataForEdit: {
     send: 'GET /device-pins/{key}/data-for-edit',
-    query: { fields: [text] },
     result: object<{ pin?: { name?: string } }>,
   },
   getPasswordInputForCreateDevicePin: {
     send: 'GET /device-pins/password-for-create',
-    query: { fields: [text] },
     result: object<PasswordInput>,
     mayBeEmpty: true,
   },
@@ -53,7 +51,6 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   },
   viewDevicePin: {
     send: 'GET /device-pins/{key}',
-    query: { fields: [text] },
     result: object<{ passwordInput?: PasswordInput }>,
   },
 });

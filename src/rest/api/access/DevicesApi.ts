@@ -1,4 +1,4 @@
-import { object, text } from '@/rest/api/kinds';
+import { object } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type {
   ActivationResult,
@@ -29,7 +29,6 @@ export const DevicesApi = operations('DevicesApi', {
   },
   deviceActivationIfPossible: {
     send: 'POST /devices/activate-if-possible',
-    query: { fields: [text] },
     body: {
       activationRequest: object<{ userAgentId: string | null; pinId?: string | null; name: string | null }>,
     },
@@ -37,17 +36,14 @@ export const DevicesApi = operations('DevicesApi', {
   },
   getDeviceDataForEdit: {
     send: 'GET /devices/{id}/data-for-edit',
-    query: { fields: [text] },
     result: object<{ device?: { name?: string } }>,
   },
   getDevicesDataForSend: {
     send: 'GET /devices/data-for-send',
-    query: { fields: [text] },
     result: object<DataForSendingOtp>,
   },
   getPasswordInputForRemoveDevice: {
     send: 'GET /devices/{id}/password-for-remove',
-    query: { fields: [text] },
     result: object<PasswordInput>,
     mayBeEmpty: true,
   },

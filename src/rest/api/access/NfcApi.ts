@@ -43,7 +43,7 @@ export const NfcApi = operations('NfcApi', {
   getNfcDataForInitialize: { send: 'GET /nfc/data-for-initialize', result: object<NfcDataForInitialize> },
   getNfcDataForPersonalize: {
     send: 'GET /nfc/data-for-personalize',
-    query: { fields: [text], tokenType: required(text), user: required(text) },
+    query: { tokenType: required(text), user: required(text) },
     result: object<NfcDataForPersonalize>,
   },
   getNfcToken: { send: 'GET /nfc/{tokenType}/{value}', result: object<CardToken>, mayBeEmpty: true },

@@ -12,12 +12,10 @@ export const PasswordsApi = operations('PasswordsApi', {
   generatePassword: { send: 'POST /passwords/{type}/generate', once: true, result: text },
   getUserPasswordsData: {
     send: 'GET /{user}/passwords/{type}',
-    query: { fields: [text] },
     result: object<PasswordData>,
   },
   getUserPasswordsListData: {
     send: 'GET /{user}/passwords/list-data',
-    query: { fields: [text] },
     result: object<PasswordsListData>,
   },
 });

@@ -1,11 +1,10 @@
-import { object, text } from '@/rest/api/kinds';
+import { object } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { AccountVisibilityData } from '@/rest/model/banking/Account';
 
 export const AccountVisibilityApi = operations('AccountVisibilityApi', {
   getUserAccountVisibilityData: {
     send: 'GET /{user}/account-visibility',
-    query: { fields: [text] },
     result: object<AccountVisibilityData>,
   },
   saveUserAccountVisibility: {

@@ -9,7 +9,6 @@ import { TransferDirectionEnum, TransferKind, TransOrderByEnum } from '@/rest/mo
  * is sent between them.
  */
 const FIRST_FILTERS = {
-  fields: [text],
   accessClients: [text],
   amountRange: [decimal],
   brokers: [text],
@@ -41,7 +40,6 @@ const LAST_FILTERS = {
 export const AccountsApi = operations('AccountsApi', {
   getAccountHistoryDataByOwnerAndType: {
     send: 'GET /{owner}/accounts/{accountType}/data-for-history',
-    query: { fields: [text] },
     result: object<AccountHistoryData>,
   },
   getAccountStatusByOwnerAndType: {
@@ -52,7 +50,6 @@ export const AccountsApi = operations('AccountsApi', {
   },
   listAccountsByOwner: {
     send: 'GET /{owner}/accounts',
-    query: { fields: [text] },
     result: [object<Account>],
   },
   searchAccountHistory: {

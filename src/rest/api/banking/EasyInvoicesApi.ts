@@ -9,7 +9,6 @@ export const EasyInvoicesApi = operations('EasyInvoicesApi', {
   dataForPerformEasyInvoice: {
     send: 'GET /easy-invoices/data-for-perform/{to}',
     query: {
-      fields: [text],
       amount: decimal,
       currency: text,
       customFields: [text],
@@ -20,14 +19,12 @@ export const EasyInvoicesApi = operations('EasyInvoicesApi', {
   },
   performEasyInvoice: {
     send: 'POST /easy-invoices',
-    query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     confirmed: true,
     result: object<Transaction>,
   },
   previewEasyInvoice: {
     send: 'POST /easy-invoices/preview',
-    query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     result: object<PaymentPreview>,
   },

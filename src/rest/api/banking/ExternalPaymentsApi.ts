@@ -18,19 +18,17 @@ export const ExternalPaymentsApi = operations('ExternalPaymentsApi', {
   },
   dataForPerformExternalPayment: {
     send: 'GET /{owner}/external-payments/data-for-perform',
-    query: { fields: [text], type: text },
+    query: { type: text },
     result: object<PaymentData>,
   },
   performExternalPayment: {
     send: 'POST /{owner}/external-payments',
-    query: { fields: [text] },
     body: { performExternalPayment: object<PerformExternalPayment> },
     confirmed: true,
     result: object<Transaction>,
   },
   previewExternalPayment: {
     send: 'POST /{owner}/external-payments/preview',
-    query: { fields: [text] },
     body: { performExternalPayment: object<PerformExternalPayment> },
     result: object<PaymentPreview>,
   },

@@ -15,19 +15,16 @@ import {
 export const InstallmentsApi = operations('InstallmentsApi', {
   getInstallmentsDataForSearch: {
     send: 'GET /{owner}/installments/data-for-search',
-    query: { fields: [text] },
     result: object<TransactionSearchData>,
   },
   processInstallment: {
     send: 'POST /installments/{key}/process',
-    query: { fields: [text] },
     confirmed: true,
     result: object<Transfer>,
   },
   searchInstallments: {
     send: 'GET /{owner}/installments',
     query: {
-      fields: [text],
       accessClients: [text],
       accountTypes: [text],
       amountRange: [decimal],

@@ -29,7 +29,6 @@ export interface SendPaymentRequest {
 export const PaymentRequestsApi = operations('PaymentRequestsApi', {
   acceptPaymentRequest: {
     send: 'POST /payment-requests/{key}/accept',
-    query: { fields: [text] },
     body: { acceptOrReschedulePaymentRequest: object<AcceptOrReschedulePaymentRequest> },
     confirmed: true,
     result: object<Transaction>,
@@ -41,7 +40,6 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
   },
   changePaymentRequestExpirationDate: {
     send: 'POST /payment-requests/{key}/change-expiration',
-    query: { fields: [text] },
     body: {
       changePaymentRequestExpirationDate: object<{
         comments: string | null;
@@ -52,12 +50,11 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
   },
   dataForSendPaymentRequest: {
     send: 'GET /{owner}/payment-requests/data-for-send',
-    query: { fields: [text], to: text, type: text },
+    query: { to: text, type: text },
     result: object<PaymentData>,
   },
   previewPaymentRequest: {
     send: 'GET /payment-requests/{key}/preview',
-    query: { fields: [text] },
     result: object<PaymentPreview>,
   },
   rejectPaymentRequest: {
@@ -67,7 +64,6 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
   },
   reschedulePaymentRequest: {
     send: 'POST /payment-requests/{key}/reschedule',
-    query: { fields: [text] },
     body: { acceptOrReschedulePaymentRequest: object<AcceptOrReschedulePaymentRequest> },
     confirmed: true,
     result: object<Transaction>,
@@ -75,7 +71,6 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
   sendPaymentRequest: {
     send: 'POST /{owner}/payment-requests',
     once: true,
-    query: { fields: [text] },
     body: { sendPaymentRequest: object<SendPaymentRequest> },
     result: object<Transaction>,
   },

@@ -28,19 +28,17 @@ export interface PerformPayment {
 export const PaymentsApi = operations('PaymentsApi', {
   dataForPerformPayment: {
     send: 'GET /{owner}/payments/data-for-perform',
-    query: { fields: [text], to: text, type: text },
+    query: { to: text, type: text },
     result: object<PaymentData>,
   },
   performPayment: {
     send: 'POST /{owner}/payments',
-    query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     confirmed: true,
     result: object<Transaction>,
   },
   previewPayment: {
     send: 'POST /{owner}/payments/preview',
-    query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     result: object<PaymentPreview>,
   },

@@ -10,18 +10,16 @@ import type { PerformPayment } from './PaymentsApi';
 export const PosApi = operations('PosApi', {
   getPosDataForPos: {
     send: 'GET /pos/data-for-pos',
-    query: { fields: [text], from: text, type: text },
+    query: { from: text, type: text },
     result: object<PaymentData>,
   },
   previewReceivePayment: {
     send: 'POST /pos/preview',
-    query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     result: object<PaymentPreview>,
   },
   receivePayment: {
     send: 'POST /pos',
-    query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     confirmed: true,
     result: object<Transaction>,

@@ -8,26 +8,23 @@ import type { PerformPayment } from './PaymentsApi';
 export const TicketsApi = operations('TicketsApi', {
   approveTicket: {
     send: 'POST /tickets/{ticket}/approve',
-    query: { fields: [text] },
     confirmed: true,
     result: object<TicketApproval>,
   },
   dataForNewTicket: {
     send: 'GET /{user}/tickets/data-for-new',
-    query: { fields: [text], type: text, payer: text },
+    query: { type: text, payer: text },
     result: object<PaymentData>,
   },
   newTicket: {
     send: 'POST /{user}/tickets',
     once: true,
-    query: { fields: [text] },
     body: { ticketNew: object<PerformPayment> },
     result: object<Transaction>,
   },
   previewTicket: {
     send: 'POST /tickets/{ticket}/preview',
-    query: { fields: [text] },
     result: object<PaymentPreview>,
   },
-  viewTicket: { send: 'GET /tickets/{ticket}', query: { fields: [text] }, result: object<Transaction> },
+  viewTicket: { send: 'GET /tickets/{ticket}', result: object<Transaction> },
 });

@@ -20,13 +20,12 @@ import {
 export const TransactionsApi = operations('TransactionsApi', {
   getTransactionsDataForSearch: {
     send: 'GET /{owner}/transactions/data-for-search',
-    query: { fields: [text], context: TransactionSearchContextEnum, kinds: [TransactionKind] },
+    query: { context: TransactionSearchContextEnum, kinds: [TransactionKind] },
     result: object<TransactionSearchData>,
   },
   searchTransactions: {
     send: 'GET /{owner}/transactions',
     query: {
-      fields: [text],
       accessClients: [text],
       accountTypes: [text],
       amountRange: [decimal],
@@ -67,7 +66,6 @@ export const TransactionsApi = operations('TransactionsApi', {
   },
   viewTransaction: {
     send: 'GET /transactions/{key}',
-    query: { fields: [text] },
     result: object<Transaction>,
   },
 });

@@ -9,5 +9,5 @@ export const TransfersApi = operations('TransfersApi', {
     confirmed: true,
     result: text,
   },
-  viewTransfer: { send: 'GET /transfers/{key}', query: { fields: [text] }, result: object<Transfer> },
+  viewTransfer: { send: 'GET /transfers/{key}', result: object<Transfer> },
 });

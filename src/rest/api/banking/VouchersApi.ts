@@ -44,65 +44,55 @@ export const VouchersApi = operations('VouchersApi', {
   },
   getUserVoucherTransactionsDataForSearch: {
     send: 'GET /{user}/voucher-transactions/data-for-search',
-    query: { fields: [text] },
     result: object<VoucherTransactionsDataForSearch>,
   },
   getUserVouchersDataForSearch: {
     send: 'GET /{user}/vouchers/data-for-search',
-    query: { fields: [text] },
     result: object<VouchersDataForSearch>,
   },
   getVoucherDataForBuy: {
     send: 'GET /{user}/vouchers/data-for-buy',
-    query: { fields: [text], type: text },
+    query: { type: text },
     result: object<DataForBuy>,
   },
   getVoucherDataForRedeem: {
     send: 'GET /{user}/vouchers/{token}/data-for-redeem',
-    query: { fields: [text] },
     result: object<DataForRedeem>,
   },
   getVoucherDataForSend: {
     send: 'GET /{user}/vouchers/data-for-send',
-    query: { fields: [text], type: text },
+    query: { type: text },
     result: object<DataForBuy>,
   },
   getVoucherDataForTopUp: {
     send: 'GET /{user}/vouchers/{token}/data-for-top-up',
-    query: { fields: [text] },
     result: object<DataForTopUp>,
   },
   getVoucherInitialDataForRedeem: {
     send: 'GET /{user}/vouchers/data-for-redeem',
-    query: { fields: [text] },
     result: object<InitialVoucherData>,
   },
   getVoucherInitialDataForTopUp: {
     send: 'GET /{user}/vouchers/data-for-top-up',
-    query: { fields: [text] },
     result: object<InitialVoucherData>,
   },
   previewBuyVouchers: {
     send: 'POST /{user}/vouchers/preview-buy',
-    query: { fields: [text] },
     body: { buyVoucher: object<BuyVoucher> },
     result: object<BuyVoucherPreview>,
   },
   previewSendVoucher: {
     send: 'POST /{user}/vouchers/preview-send',
-    query: { fields: [text] },
     body: { sendVoucher: object<SendVoucher> },
     result: object<BuyVoucherPreview>,
   },
   previewVoucherRedeem: {
     send: 'POST /{user}/vouchers/{token}/preview-redeem',
-    query: { fields: [text] },
     optionalBody: { redeemVoucher: object<RedeemVoucher> },
     result: object<RedeemPreview>,
   },
   previewVoucherTopUp: {
     send: 'POST /{user}/vouchers/{token}/preview-top-up',
-    query: { fields: [text] },
     optionalBody: { topUpVoucher: object<TopUpVoucher> },
     result: object<TopUpPreview>,
   },
@@ -117,7 +107,6 @@ export const VouchersApi = operations('VouchersApi', {
   searchUserVoucherTransactions: {
     send: 'GET /{user}/voucher-transactions',
     query: {
-      fields: [text],
       amountRange: [decimal],
       by: text,
       currency: text,
@@ -134,7 +123,6 @@ export const VouchersApi = operations('VouchersApi', {
   searchUserVouchers: {
     send: 'GET /{user}/vouchers',
     query: {
-      fields: [text],
       amountRange: [decimal],
       creationPeriod: [dateTime],
       creationType: VoucherCreationTypeEnum,
@@ -155,7 +143,7 @@ export const VouchersApi = operations('VouchersApi', {
   },
   searchVoucherTransactions: {
     send: 'GET /vouchers/{key}/transactions',
-    query: { fields: [text], page: integer, pageSize: integer, skipTotalCount: boolean },
+    query: { page: integer, pageSize: integer, skipTotalCount: boolean },
     result: [object<VoucherTransaction>],
   },
   sendVoucher: {
@@ -171,10 +159,9 @@ export const VouchersApi = operations('VouchersApi', {
     result: object<VoucherTransaction>,
   },
   unblockVoucherPin: { send: 'POST /vouchers/{key}/unblock-pin' },
-  viewVoucher: { send: 'GET /vouchers/{key}', query: { fields: [text] }, result: object<Voucher> },
+  viewVoucher: { send: 'GET /vouchers/{key}', result: object<Voucher> },
   viewVoucherTransaction: {
     send: 'GET /voucher-transactions/{id}',
-    query: { fields: [text] },
     result: object<VoucherTransaction>,
   },
 });

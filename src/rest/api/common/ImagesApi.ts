@@ -8,15 +8,14 @@ export const ImagesApi = operations('ImagesApi', {
   /** For servers older than 4.17; newer ones send the images with the advertisement. */
   listAdImages: {
     send: 'GET /marketplace/{ad}/images',
-    query: { fields: [text] },
     result: [object<StoredFile>],
   },
   listUserImages: {
     send: 'GET /{user}/images',
-    query: { fields: [text], kind: UserImageKind },
+    query: { kind: UserImageKind },
     result: [object<StoredFile>],
   },
   reorderAdImages: { send: 'PUT /marketplace/{ad}/images/order', query: { ids: [text] } },
   reorderProfileImages: { send: 'PUT /{user}/images/order', query: { ids: [text] } },
-  viewImage: { send: 'GET /images/{id}', query: { fields: [text] }, result: object<StoredFile> },
+  viewImage: { send: 'GET /images/{id}', result: object<StoredFile> },
 });

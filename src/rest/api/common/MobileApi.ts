@@ -6,7 +6,6 @@ export const MobileApi = operations('MobileApi', {
   getMobileDataForGuest: {
     send: 'GET /mobile/data-for-guest',
     query: {
-      fields: [text],
       tesmarVersion: text,
       headerIf: text,
       footerIf: text,
@@ -22,7 +21,6 @@ export const MobileApi = operations('MobileApi', {
   getMobileDataForUser: {
     send: 'GET /mobile/data-for-user',
     query: {
-      fields: [text],
       tesmarVersion: text,
       themeIf: text,
       translationsIf: text,

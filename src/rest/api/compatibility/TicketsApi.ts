@@ -6,7 +6,7 @@ import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 export const TicketsApi = operations('TicketsApi', {
   getDataForEasyInvoice: {
     send: 'GET /tickets/data-for-easy-invoice/{user}',
-    query: { fields: [text], amount: decimal, type: text, currency: text, customFields: [text] },
+    query: { amount: decimal, type: text, currency: text, customFields: [text] },
     result: object<EasyInvoiceData>,
   },
 });

@@ -1,4 +1,4 @@
-import { html, object, text } from '@/rest/api/kinds';
+import { html, object } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { DynamicDocumentData, UserDocument } from '@/rest/model/operations/UserDocument';
@@ -6,12 +6,10 @@ import type { DynamicDocumentData, UserDocument } from '@/rest/model/operations/
 export const DocumentsApi = operations('DocumentsApi', {
   getDataForDynamicDocument: {
     send: 'GET /documents/{id}/dynamic/{user}',
-    query: { fields: [text] },
     result: object<DynamicDocumentData>,
   },
   listUserDocuments: {
     send: 'GET /{user}/documents',
-    query: { fields: [text] },
     result: [object<UserDocument>],
   },
   processDynamicDocument: {

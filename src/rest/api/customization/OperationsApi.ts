@@ -12,7 +12,6 @@ export interface HttpRequestData {
 
 /** `extraQuery` sends the values with which the operation's form is prefilled. */
 const DATA_FOR_RUN = {
-  query: { fields: [text] },
   extraQuery: true,
   result: object<CustomOperation>,
 } as const;

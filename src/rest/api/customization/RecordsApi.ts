@@ -18,23 +18,19 @@ export const RecordsApi = operations('RecordsApi', {
   deleteRecord: { send: 'DELETE /records/{id}', confirmed: true },
   getRecordDataForEdit: {
     send: 'GET /records/{id}/data-for-edit',
-    query: { fields: [text] },
     result: object<RecordData>,
   },
   getRecordDataForNew: {
     send: 'GET /{owner}/records/{type}/data-for-new',
-    query: { fields: [text] },
     result: object<RecordData>,
   },
   getRecordDataForOwnerSearch: {
     send: 'GET /{owner}/records/{type}/data-for-search',
-    query: { fields: [text] },
     result: object<RecordsDataForSearch>,
   },
   searchOwnerRecords: {
     send: 'GET /{owner}/records/{type}',
     query: {
-      fields: [text],
       createdBy: text,
       creationPeriod: [dateTime],
       customFields: [text],
@@ -51,5 +47,5 @@ export const RecordsApi = operations('RecordsApi', {
     body: { recordEdit: object<RecordValues> },
     confirmed: true,
   },
-  viewRecord: { send: 'GET /records/{id}', query: { fields: [text] }, result: object<CustomRecord> },
+  viewRecord: { send: 'GET /records/{id}', result: object<CustomRecord> },
 });

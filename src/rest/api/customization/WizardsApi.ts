@@ -11,12 +11,11 @@ export const WizardsApi = operations('WizardsApi', {
   backWizardExecution: {
     send: 'POST /wizard-executions/{key}/back',
     once: true,
-    query: { fields: [text], steps: integer },
+    query: { steps: integer },
     result: object<WizardExecutionData>,
   },
   getCurrentWizardExecution: {
     send: 'GET /wizard-executions/{key}',
-    query: { fields: [text] },
     result: object<WizardExecutionData>,
   },
   redirectWizardExecution: {
@@ -28,7 +27,6 @@ export const WizardsApi = operations('WizardsApi', {
   runWizardCallback: {
     send: 'POST /wizard-executions/{key}/callback',
     once: true,
-    query: { fields: [text] },
     optionalBody: { httpRequestData: object<HttpRequestData> },
     result: object<WizardExecutionData>,
   },
@@ -41,14 +39,13 @@ export const WizardsApi = operations('WizardsApi', {
   startUserWizard: {
     send: 'POST /users/{user}/wizards/{key}/start',
     once: true,
-    query: { fields: [text], callbackPopupDomain: text },
+    query: { callbackPopupDomain: text },
     result: object<WizardExecutionData>,
   },
   startWizard: {
     send: 'POST /wizards/{key}/start',
     once: true,
     query: {
-      fields: [text],
       inviteToken: text,
       externalPaymentToken: text,
       userAgentId: text,
@@ -59,7 +56,7 @@ export const WizardsApi = operations('WizardsApi', {
   transitionWizardExecution: {
     send: 'POST /wizard-executions/{key}',
     once: true,
-    query: { fields: [text], transition: text },
+    query: { transition: text },
     optionalBody: { wizardTransitionParams: object<WizardTransitionParams> },
     result: object<WizardExecutionData>,
   },

@@ -16,17 +16,14 @@ export const AdInterestsApi = operations('AdInterestsApi', {
   deleteAdInterest: { send: 'DELETE /marketplace-interests/{id}', once: true },
   getAdInterestDataForEdit: {
     send: 'GET /marketplace-interests/{id}/data-for-edit',
-    query: { fields: [text] },
     result: object<AdInterestData>,
   },
   getAdInterestDataForNew: {
     send: 'GET /{user}/marketplace-interests/data-for-new',
-    query: { fields: [text] },
     result: object<AdInterestData>,
   },
   getUserAdInterestsListData: {
     send: 'GET /{user}/marketplace-interests/list-data',
-    query: { fields: [text] },
     result: object<AdInterestsListData>,
   },
   updateAdInterest: {

@@ -12,10 +12,10 @@ export const AdQuestionsApi = operations('AdQuestionsApi', {
     result: text,
   },
   deleteAdQuestion: { send: 'DELETE /questions/{id}', once: true },
-  getAdQuestion: { send: 'GET /questions/{id}', query: { fields: [text] }, result: object<AdQuestion> },
+  getAdQuestion: { send: 'GET /questions/{id}', result: object<AdQuestion> },
   searchUnansweredAdQuestions: {
     send: 'GET /{user}/unanswered-questions',
-    query: { fields: [text], kind: AdKind, page: integer, pageSize: integer, skipTotalCount: boolean },
+    query: { kind: AdKind, page: integer, pageSize: integer, skipTotalCount: boolean },
     result: [object<AdQuestion>],
   },
 });

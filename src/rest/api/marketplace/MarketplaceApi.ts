@@ -15,22 +15,21 @@ export const MarketplaceApi = operations('MarketplaceApi', {
   deleteAd: { send: 'DELETE /marketplace/{ad}', once: true },
   getAdDataForEdit: {
     send: 'GET /marketplace/{ad}/data-for-edit',
-    query: { fields: [text] },
     result: object<AdDataForEdit>,
   },
   getAdDataForNew: {
     send: 'GET /{user}/marketplace/data-for-new',
-    query: { fields: [text], basedOnId: text, kind: AdKind },
+    query: { basedOnId: text, kind: AdKind },
     result: object<AdDataForEdit>,
   },
   getMarketplaceDataForSearch: {
     send: 'GET /marketplace/data-for-search',
-    query: { fields: [text], kind: AdKind, brokered: boolean },
+    query: { kind: AdKind, brokered: boolean },
     result: object<AdDataForSearch>,
   },
   getUserAdsDataForSearch: {
     send: 'GET /{user}/marketplace/data-for-search',
-    query: { fields: [text], kind: AdKind },
+    query: { kind: AdKind },
     result: object<UserAdsDataForSearch>,
   },
   hideAd: { send: 'POST /marketplace/{ad}/hide' },
@@ -38,7 +37,6 @@ export const MarketplaceApi = operations('MarketplaceApi', {
   searchAds: {
     send: 'GET /marketplace',
     query: {
-      fields: [text],
       addressResult: AdAddressResultEnum,
       brokers: [text],
       category: text,
@@ -99,5 +97,5 @@ export const MarketplaceApi = operations('MarketplaceApi', {
   unhideAd: { send: 'POST /marketplace/{ad}/unhide' },
   unmarkAsFavorite: { send: 'POST /marketplace/{ad}/unmark-as-favorite' },
   updateAd: { send: 'PUT /marketplace/{ad}', body: { adEdit: object<AdEdit> }, once: true },
-  viewAd: { send: 'GET /marketplace/{ad}', query: { fields: [text] }, result: object<Advertisement> },
+  viewAd: { send: 'GET /marketplace/{ad}', result: object<Advertisement> },
 });

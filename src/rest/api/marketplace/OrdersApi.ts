@@ -11,7 +11,6 @@ export const OrdersApi = operations('OrdersApi', {
   },
   getOrderDataForAcceptByBuyer: {
     send: 'GET /orders/{order}/buyer/data-for-accept',
-    query: { fields: [text] },
     result: object<OrderDataForAccept>,
   },
   rejectOrder: {
@@ -22,7 +21,6 @@ export const OrdersApi = operations('OrdersApi', {
   searchUserOrders: {
     send: 'GET /{user}/orders',
     query: {
-      fields: [text],
       creationPeriod: [dateTime],
       number: text,
       page: integer,
@@ -35,5 +33,5 @@ export const OrdersApi = operations('OrdersApi', {
     },
     result: [object<Order>],
   },
-  viewOrder: { send: 'GET /orders/{order}', query: { fields: [text] }, result: object<Order> },
+  viewOrder: { send: 'GET /orders/{order}', result: object<Order> },
 });

@@ -27,7 +27,7 @@ export const ShoppingCartsApi = operations('ShoppingCartsApi', {
   },
   adjustAndGetShoppingCartDetails: {
     send: 'POST /shopping-carts/{id}/adjust',
-    query: { excludedProducts: [text], fields: [text] },
+    query: { excludedProducts: [text] },
     result: object<ShoppingCart>,
   },
   checkoutShoppingCart: {
@@ -38,12 +38,10 @@ export const ShoppingCartsApi = operations('ShoppingCartsApi', {
   },
   getShoppingCartDataForCheckout: {
     send: 'GET /shopping-carts/{id}/data-for-checkout',
-    query: { fields: [text] },
     result: object<ShoppingCartDataForCheckout>,
   },
   getShoppingCarts: {
     send: 'GET /shopping-carts',
-    query: { fields: [text] },
     result: [object<ShoppingCart>],
   },
   modifyItemQuantityOnShoppingCart: {
@@ -54,7 +52,6 @@ export const ShoppingCartsApi = operations('ShoppingCartsApi', {
   removeItemFromShoppingCart: { send: 'DELETE /shopping-carts/items/{ad}', result: itemCount },
   viewShoppingCart: {
     send: 'GET /shopping-carts/{id}',
-    query: { fields: [text] },
     result: object<ShoppingCart>,
   },
 });

@@ -1,4 +1,4 @@
-import { object, text } from '@/rest/api/kinds';
+import { object } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 
 interface InviteDataForSend {
@@ -12,7 +12,6 @@ interface InviteDataForSend {
 export const InviteApi = operations('InviteApi', {
   getInviteDataForSend: {
     send: 'GET /invite/data-for-send',
-    query: { fields: [text] },
     result: object<InviteDataForSend>,
   },
   sendInvitation: {

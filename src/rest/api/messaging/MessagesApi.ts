@@ -22,17 +22,15 @@ export const MessagesApi = operations('MessagesApi', {
   deleteMessage: { send: 'DELETE /messages/{id}', once: true },
   getMessageDataForReply: {
     send: 'GET /messages/{id}/data-for-reply',
-    query: { fields: [text] },
     result: object<MessageDataForReply>,
   },
   getMessagesDataForSearch: {
     send: 'GET /messages/data-for-search',
-    query: { fields: [text] },
     result: object<MessagesDataForSearch>,
   },
   getMessagesDataForSend: {
     send: 'GET /messages/data-for-send',
-    query: { fields: [text], user: text },
+    query: { user: text },
     result: object<MessageDataForSend>,
   },
   markMessagesAsUnread: { send: 'POST /messages/mark-as-unread', query: { ids: required([text]) } },
@@ -48,7 +46,6 @@ export const MessagesApi = operations('MessagesApi', {
   searchMessages: {
     send: 'GET /messages',
     query: {
-      fields: [text],
       category: text,
       destination: MessageDestinationEnum,
       keywords: text,
@@ -69,5 +66,5 @@ export const MessagesApi = operations('MessagesApi', {
     result: text,
   },
   setMessagesViewed: { send: 'POST /messages/viewed' },
-  viewMessage: { send: 'GET /messages/{id}', query: { fields: [text] }, result: object<Message> },
+  viewMessage: { send: 'GET /messages/{id}', result: object<Message> },
 });

@@ -1,4 +1,4 @@
-import { object, text } from '@/rest/api/kinds';
+import { object } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type {
   NotificationSettings,
@@ -8,7 +8,6 @@ import type {
 export const NotificationSettingsApi = operations('NotificationSettingsApi', {
   getNotificationSettingsDataForEdit: {
     send: 'GET /{user}/notification-settings/data-for-edit',
-    query: { fields: [text] },
     result: object<NotificationSettingsDataForEdit>,
   },
   saveNotificationSettings: {

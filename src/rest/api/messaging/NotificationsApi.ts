@@ -8,7 +8,6 @@ export const NotificationsApi = operations('NotificationsApi', {
   searchNotifications: {
     send: 'GET /notifications',
     query: {
-      fields: [text],
       onlyNew: boolean,
       onlyUnread: boolean,
       page: integer,

@@ -16,12 +16,10 @@ export const AddressesApi = operations('AddressesApi', {
   deleteAddress: { send: 'DELETE /addresses/{id}', confirmed: true },
   getAddressDataForEdit: {
     send: 'GET /addresses/{id}/data-for-edit',
-    query: { fields: [text] },
     result: object<AddressData>,
   },
   getAddressDataForNew: {
     send: 'GET /{user}/addresses/data-for-new',
-    query: { fields: [text] },
     result: object<AddressData>,
   },
   getAddressesCountries: { send: 'GET /addresses/countries', result: [object<Country>] },

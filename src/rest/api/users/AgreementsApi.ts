@@ -7,12 +7,11 @@ export const AgreementsApi = operations('AgreementsApi', {
   acceptPendingAgreements: { send: 'POST /agreements/accept', query: { agreements: [text] } },
   getAgreementContent: {
     send: 'GET /agreements/{key}/content',
-    query: { fields: [text], version: integer },
+    query: { version: integer },
     result: object<{ readonly content?: string }>,
   },
   getUserAgreements: {
     send: 'GET /{user}/agreements',
-    query: { fields: [text] },
     result: object<UserAgreements>,
   },
   /** For servers older than 4.14. */

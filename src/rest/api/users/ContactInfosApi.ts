@@ -27,12 +27,10 @@ export const ContactInfosApi = operations('ContactInfosApi', {
   deleteContactInfo: { send: 'DELETE /contact-infos/{id}', confirmed: true },
   getContactInfoDataForEdit: {
     send: 'GET /contact-infos/{id}/data-for-edit',
-    query: { fields: [text] },
     result: object<ContactInfoData>,
   },
   getContactInfoDataForNew: {
     send: 'GET /{user}/contact-infos/data-for-new',
-    query: { fields: [text] },
     result: object<ContactInfoData>,
   },
   updateContactInfo: {

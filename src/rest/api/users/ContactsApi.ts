@@ -14,23 +14,20 @@ export const ContactsApi = operations('ContactsApi', {
   deleteContact: { send: 'DELETE /contact-list/{id}', once: true },
   getContactDataForEdit: {
     send: 'GET /contact-list/{id}/data-for-edit',
-    query: { fields: [text] },
     result: object<ContactDataForEdit>,
   },
   getContactDataForNew: {
     send: 'GET /{user}/contact-list/data-for-new',
-    query: { fields: [text], contactUser: text },
+    query: { contactUser: text },
     result: object<ContactDataForEdit>,
   },
   getContactsDataForSearch: {
     send: 'GET /{user}/contact-list/data-for-search',
-    query: { fields: [text] },
     result: object<ContactsDataForSearch>,
   },
   searchContacts: {
     send: 'GET /{user}/contact-list',
     query: {
-      fields: [text],
       customFields: [text],
       keywords: text,
       orderBy: ContactOrderByEnum,

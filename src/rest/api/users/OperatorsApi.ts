@@ -7,7 +7,6 @@ export const OperatorsApi = operations('OperatorsApi', {
   searchUserOperators: {
     send: 'GET /{user}/operators',
     query: {
-      fields: [text],
       creationPeriod: [dateTime],
       ignoreProfileFieldsInList: boolean,
       keywords: text,

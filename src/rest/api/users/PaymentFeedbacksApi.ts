@@ -21,27 +21,23 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   },
   getPaymentFeedbackDataForEdit: {
     send: 'GET /payment-feedbacks/{key}/data-for-edit',
-    query: { fields: [text] },
     result: object<{ feedback?: PaymentFeedbackEdit }>,
   },
   getPaymentFeedbackStatistics: {
     send: 'GET /{user}/payment-feedbacks/statistics',
-    query: { fields: [text], direction: ReferenceDirectionEnum, periods: [text] },
+    query: { direction: ReferenceDirectionEnum, periods: [text] },
     result: object<ReferenceStatistics>,
   },
   getPaymentFeedbacksDataForGive: {
     send: 'GET /payment-feedbacks/{key}/data-for-give',
-    query: { fields: [text] },
     result: object<PaymentFeedbackDataForGive>,
   },
   getPaymentFeedbacksDataForReply: {
     send: 'GET /payment-feedbacks/{key}/data-for-reply',
-    query: { fields: [text] },
     result: object<{ deadline?: string }>,
   },
   getPaymentFeedbacksDataForSearch: {
     send: 'GET /{user}/payment-feedbacks/data-for-search',
-    query: { fields: [text] },
     result: object<ReferencesDataForSearch>,
   },
   givePaymentFeedback: {
@@ -51,7 +47,6 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   },
   listPaymentFeedbackIgnoredUsers: {
     send: 'GET /{user}/payment-feedback-ignored-users',
-    query: { fields: [text] },
     result: [object<User>],
   },
   removePaymentFeedback: { send: 'DELETE /payment-feedbacks/{key}', once: true },
@@ -59,13 +54,12 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   replyPaymentFeedback: { send: 'POST /payment-feedbacks/{key}/reply', body: { body: text }, once: true },
   searchPaymentAwaitingFeedback: {
     send: 'GET /{user}/payments-awaiting-feedback',
-    query: { fields: [text], page: integer, pageSize: integer, relatedUser: text, skipTotalCount: boolean },
+    query: { page: integer, pageSize: integer, relatedUser: text, skipTotalCount: boolean },
     result: [object<TransactionResult>],
   },
   searchPaymentFeedbacks: {
     send: 'GET /{user}/payment-feedbacks',
     query: {
-      fields: [text],
       direction: ReferenceDirectionEnum,
       levels: [ReferenceLevelEnum],
       noReplied: boolean,
@@ -83,7 +77,6 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   },
   viewPaymentFeedback: {
     send: 'GET /payment-feedbacks/{key}',
-    query: { fields: [text] },
     result: object<PaymentFeedback>,
   },
 });

@@ -19,23 +19,20 @@ export const PhonesApi = operations('PhonesApi', {
   enablePhoneForSms: { send: 'POST /phones/{idOrNumber}/enable-for-sms' },
   getPasswordInputForDisablePhoneForSms: {
     send: 'GET /phones/{idOrNumber}/password-for-disable-sms',
-    query: { fields: [text] },
     result: object<PasswordInput>,
     mayBeEmpty: true,
   },
   getPhoneDataForEdit: {
     send: 'GET /phones/{idOrNumber}/data-for-edit',
-    query: { fields: [text] },
     result: object<PhoneData>,
   },
   getPhoneDataForNew: {
     send: 'GET /{user}/phones/data-for-new',
-    query: { fields: [text], type: required(PhoneKind) },
+    query: { type: required(PhoneKind) },
     result: object<PhoneData>,
   },
   getUserPhonesListData: {
     send: 'GET /{user}/phones/list-data',
-    query: { fields: [text] },
     result: object<PhonesListData>,
   },
   sendPhoneVerificationCode: { send: 'POST /phones/{idOrNumber}/send-verification-code', result: text },
@@ -45,5 +42,5 @@ export const PhonesApi = operations('PhonesApi', {
     query: { code: required(text) },
     result: CodeVerificationStatusEnum,
   },
-  viewPhone: { send: 'GET /phones/{idOrNumber}', query: { fields: [text] }, result: object<ListedPhone> },
+  viewPhone: { send: 'GET /phones/{idOrNumber}', result: object<ListedPhone> },
 });

@@ -13,28 +13,24 @@ export const ReferencesApi = operations('ReferencesApi', {
   deleteReference: { send: 'DELETE /references/{id}', once: true },
   getReferenceDataForEdit: {
     send: 'GET /references/{id}/data-for-edit',
-    query: { fields: [text] },
     result: object<ReferenceDataForSet>,
   },
   getReferenceDataForSet: {
     send: 'GET /{from}/reference/{to}/data-for-set',
-    query: { fields: [text] },
     result: object<ReferenceDataForSet>,
   },
   getUserReferenceStatistics: {
     send: 'GET /{user}/references/statistics',
-    query: { fields: [text], direction: ReferenceDirectionEnum, periods: [text] },
+    query: { direction: ReferenceDirectionEnum, periods: [text] },
     result: object<ReferenceStatistics>,
   },
   getUserReferencesDataForSearch: {
     send: 'GET /{user}/references/data-for-search',
-    query: { fields: [text] },
     result: object<ReferencesDataForSearch>,
   },
   searchUserReferences: {
     send: 'GET /{user}/references',
     query: {
-      fields: [text],
       direction: ReferenceDirectionEnum,
       levels: [ReferenceLevelEnum],
       page: integer,
@@ -51,5 +47,5 @@ export const ReferencesApi = operations('ReferencesApi', {
     result: text,
   },
   updateReference: { send: 'PUT /references/{id}', body: { referenceSet: object<ReferenceSet> } },
-  viewReference: { send: 'GET /references/{id}', query: { fields: [text] }, result: object<Reference> },
+  viewReference: { send: 'GET /references/{id}', result: object<Reference> },
 });

@@ -55,7 +55,6 @@ export interface UserNew extends UserEdit {
 
 /** The parameters of a search for users, whether the results are shown in a list or on a map. */
 const USER_SEARCH = {
-  fields: [text],
   acceptedAgreements: [text],
   activationPeriod: [dateTime],
   addressResult: UserAddressResultEnum,
@@ -102,18 +101,16 @@ export const UsersApi = operations('UsersApi', {
   getDataForMapSearch: { send: 'GET /users/map/data-for-search', result: object<DataForMapSearch> },
   getGroupsForUserRegistration: {
     send: 'GET /users/groups-for-registration',
-    query: { fields: [text], asMember: boolean },
+    query: { asMember: boolean },
     result: [object<Group>],
   },
   getUserDataForEdit: {
     send: 'GET /users/{user}/data-for-edit',
-    query: { fields: [text] },
     result: object<UserDataForEdit>,
   },
   getUserDataForNew: {
     send: 'GET /users/data-for-new',
     query: {
-      fields: [text],
       group: required(text),
       broker: text,
       inviteToken: text,
@@ -124,10 +121,10 @@ export const UsersApi = operations('UsersApi', {
   },
   getUsersDataForSearch: {
     send: 'GET /users/data-for-search',
-    query: { fields: [text], broker: text, fromMenu: boolean },
+    query: { broker: text, fromMenu: boolean },
     result: object<UsersDataForSearch>,
   },
-  locateUser: { send: 'GET /users/{user}/locate', query: { fields: [text] }, result: object<User> },
+  locateUser: { send: 'GET /users/{user}/locate', result: object<User> },
   searchMapUsers: {
     send: 'GET /users/map',
     query: USER_SEARCH,
@@ -141,7 +138,7 @@ export const UsersApi = operations('UsersApi', {
   updateUser: { send: 'PUT /users/{user}', body: { userEdit: object<UserEdit> }, confirmed: true },
   viewUser: {
     send: 'GET /users/{user}',
-    query: { fields: [text], maxAccounts: integer },
+    query: { maxAccounts: integer },
     result: object<UserProfile>,
   },
 });
