@@ -1,16 +1,10 @@
-import { boolean, dateTime, decimal, integer, object, text } from '@/rest/api/kinds';
+import { object } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
 import type { Transfer } from '@/rest/model/banking/Transaction';
 import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';
-import {
-  InstallmentStatusEnum,
-  PaymentCreationTypeEnum,
-  TransactionAuthorizationStatusEnum,
-  TransactionKind,
-  TransferDirectionEnum,
-  TransOrderByEnum,
-} from '@/rest/model/enums';
+import { InstallmentStatusEnum } from '@/rest/model/enums';
+import { TRANSACTION_SEARCH } from './transactionSearch';
 
 export const InstallmentsApi = operations('InstallmentsApi', {
   getInstallmentsDataForSearch: {
@@ -24,35 +18,7 @@ export const InstallmentsApi = operations('InstallmentsApi', {
   },
   searchInstallments: {
     send: 'GET /{owner}/installments',
-    query: {
-      accessClients: [text],
-      accountTypes: [text],
-      amountRange: [decimal],
-      authorizationPerformedBy: text,
-      authorizationStatuses: [TransactionAuthorizationStatusEnum],
-      authorized: boolean,
-      brokers: [text],
-      by: text,
-      channels: [text],
-      creationTypes: [PaymentCreationTypeEnum],
-      customFields: [text],
-      datePeriod: [dateTime],
-      direction: TransferDirectionEnum,
-      excludedIds: [text],
-      fromCurrentAccessClient: boolean,
-      groups: [text],
-      includeGeneratedByAccessClient: boolean,
-      kinds: [TransactionKind],
-      orderBy: TransOrderByEnum,
-      page: integer,
-      pageSize: integer,
-      skipTotalCount: boolean,
-      statuses: [InstallmentStatusEnum],
-      transactionNumber: text,
-      transferFilters: [text],
-      transferTypes: [text],
-      user: text,
-    },
+    query: { ...TRANSACTION_SEARCH, statuses: [InstallmentStatusEnum] },
     result: [object<InstallmentResult>],
   },
   settleInstallment: { send: 'POST /installments/{key}/settle', confirmed: true },
