@@ -25,6 +25,9 @@ export const decimal = (value: Decimal | string): Decimal | null =>
 /** Throws an error for an invalid date. If the date were left out, a search would find more than was asked for. */
 export const dateTime = (value: DateTime | string): DateTime | null => DateTime.parse(String(value));
 
+/** The query parameters of each list that comes page by page. */
+export const PAGING = { page: integer, pageSize: integer, skipTotalCount: boolean } as const;
+
 /** An object of the server. Its type is given as in `object<Message>`. */
 export const object = <T extends object | null>(value: T): T => value;
 

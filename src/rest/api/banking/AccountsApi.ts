@@ -1,4 +1,4 @@
-import { boolean, dateTime, decimal, integer, object, text } from '@/rest/api/kinds';
+import { boolean, dateTime, decimal, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { Account, AccountHistoryEntry } from '@/rest/model/banking/Account';
 import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
@@ -27,9 +27,7 @@ const FIRST_FILTERS = {
 } as const;
 
 const LAST_FILTERS = {
-  page: integer,
-  pageSize: integer,
-  skipTotalCount: boolean,
+  ...PAGING,
   statuses: [text],
   transactionNumber: text,
   transferFilters: [text],

@@ -1,4 +1,4 @@
-import { boolean, dateTime, decimal, integer, object, text } from '@/rest/api/kinds';
+import { dateTime, decimal, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import {
   VoucherCreationTypeEnum,
@@ -113,9 +113,7 @@ export const VouchersApi = operations('VouchersApi', {
       datePeriod: [dateTime],
       kind: VoucherTransactionKind,
       kinds: [VoucherTransactionKind],
-      page: integer,
-      pageSize: integer,
-      skipTotalCount: boolean,
+      ...PAGING,
       types: [text],
     },
     result: [object<VoucherTransaction>],
@@ -129,12 +127,10 @@ export const VouchersApi = operations('VouchersApi', {
       currency: text,
       expirationPeriod: [dateTime],
       orderBy: VoucherOrderByEnum,
-      page: integer,
-      pageSize: integer,
+      ...PAGING,
       redeemBy: text,
       redeemPeriod: [dateTime],
       relation: VoucherRelationEnum,
-      skipTotalCount: boolean,
       statuses: [VoucherStatusEnum],
       token: text,
       types: [text],
@@ -143,7 +139,7 @@ export const VouchersApi = operations('VouchersApi', {
   },
   searchVoucherTransactions: {
     send: 'GET /vouchers/{key}/transactions',
-    query: { page: integer, pageSize: integer, skipTotalCount: boolean },
+    query: { ...PAGING },
     result: [object<VoucherTransaction>],
   },
   sendVoucher: {

@@ -1,4 +1,4 @@
-import { boolean, dateTime, decimal, integer, text } from '@/rest/api/kinds';
+import { boolean, dateTime, decimal, PAGING, text } from '@/rest/api/kinds';
 import {
   PaymentCreationTypeEnum,
   TransactionAuthorizationStatusEnum,
@@ -28,9 +28,7 @@ export const TRANSACTION_SEARCH = {
   includeGeneratedByAccessClient: boolean,
   kinds: [TransactionKind],
   orderBy: TransOrderByEnum,
-  page: integer,
-  pageSize: integer,
-  skipTotalCount: boolean,
+  ...PAGING,
   transactionNumber: text,
   transferFilters: [text],
   transferTypes: [text],

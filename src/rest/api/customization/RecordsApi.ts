@@ -1,4 +1,4 @@
-import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { dateTime, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type {
   CustomRecord,
@@ -35,10 +35,8 @@ export const RecordsApi = operations('RecordsApi', {
       creationPeriod: [dateTime],
       customFields: [text],
       keywords: text,
-      page: integer,
-      pageSize: integer,
+      ...PAGING,
       profileFields: [text],
-      skipTotalCount: boolean,
     },
     result: [object<RecordResult>],
   },

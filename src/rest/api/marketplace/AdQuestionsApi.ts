@@ -1,4 +1,4 @@
-import { boolean, integer, object, text } from '@/rest/api/kinds';
+import { object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import { AdKind } from '@/rest/model/enums';
 import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
@@ -15,7 +15,7 @@ export const AdQuestionsApi = operations('AdQuestionsApi', {
   getAdQuestion: { send: 'GET /questions/{id}', result: object<AdQuestion> },
   searchUnansweredAdQuestions: {
     send: 'GET /{user}/unanswered-questions',
-    query: { kind: AdKind, page: integer, pageSize: integer, skipTotalCount: boolean },
+    query: { kind: AdKind, ...PAGING },
     result: [object<AdQuestion>],
   },
 });

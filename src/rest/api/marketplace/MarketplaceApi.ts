@@ -1,4 +1,4 @@
-import { boolean, dateTime, decimal, integer, number, object, text } from '@/rest/api/kinds';
+import { boolean, dateTime, decimal, number, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import { AdAddressResultEnum, AdKind, AdOrderByEnum, AdStatusEnum } from '@/rest/model/enums';
 import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
@@ -20,13 +20,11 @@ const AD_SEARCH = {
   longitude: number,
   maxDistance: number,
   orderBy: AdOrderByEnum,
-  page: integer,
-  pageSize: integer,
+  ...PAGING,
   priceRange: [decimal],
   productNumber: text,
   profileFields: [text],
   publicationPeriod: [dateTime],
-  skipTotalCount: boolean,
   statuses: [AdStatusEnum],
 } as const;
 

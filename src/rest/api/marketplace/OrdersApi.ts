@@ -1,4 +1,4 @@
-import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { boolean, dateTime, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import { OrderStatusEnum } from '@/rest/model/enums';
 import type { Order, OrderDataForAccept } from '@/rest/model/marketplace/Order';
@@ -23,12 +23,10 @@ export const OrdersApi = operations('OrdersApi', {
     query: {
       creationPeriod: [dateTime],
       number: text,
-      page: integer,
-      pageSize: integer,
+      ...PAGING,
       productNumber: text,
       relatedUser: text,
       sales: boolean,
-      skipTotalCount: boolean,
       statuses: [OrderStatusEnum],
     },
     result: [object<Order>],

@@ -1,4 +1,4 @@
-import { boolean, dateTime, integer, object, required, text } from '@/rest/api/kinds';
+import { boolean, dateTime, object, PAGING, required, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import { MessageBoxEnum, MessageDestinationEnum } from '@/rest/model/enums';
 import type {
@@ -51,10 +51,8 @@ export const MessagesApi = operations('MessagesApi', {
       keywords: text,
       messageBox: MessageBoxEnum,
       onlyUnread: boolean,
-      page: integer,
-      pageSize: integer,
+      ...PAGING,
       period: [dateTime],
-      skipTotalCount: boolean,
       user: text,
     },
     result: [object<MessageResult>],

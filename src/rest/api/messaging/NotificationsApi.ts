@@ -1,4 +1,4 @@
-import { boolean, integer, object, text } from '@/rest/api/kinds';
+import { boolean, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { UserNotification } from '@/rest/model/messaging/UserNotification';
 
@@ -10,9 +10,7 @@ export const NotificationsApi = operations('NotificationsApi', {
     query: {
       onlyNew: boolean,
       onlyUnread: boolean,
-      page: integer,
-      pageSize: integer,
-      skipTotalCount: boolean,
+      ...PAGING,
     },
     result: [object<UserNotification>],
   },

@@ -1,4 +1,4 @@
-import { boolean, integer, object, text } from '@/rest/api/kinds';
+import { object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { ContactOrderByEnum } from '@/rest/model/enums';
@@ -31,9 +31,7 @@ export const ContactsApi = operations('ContactsApi', {
       customFields: [text],
       keywords: text,
       orderBy: ContactOrderByEnum,
-      page: integer,
-      pageSize: integer,
-      skipTotalCount: boolean,
+      ...PAGING,
       usersToExclude: [text],
     },
     result: [object<Contact>],

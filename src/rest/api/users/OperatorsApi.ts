@@ -1,4 +1,4 @@
-import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { boolean, dateTime, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import { UserStatusEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
@@ -11,9 +11,7 @@ export const OperatorsApi = operations('OperatorsApi', {
       ignoreProfileFieldsInList: boolean,
       keywords: text,
       operatorGroups: [text],
-      page: integer,
-      pageSize: integer,
-      skipTotalCount: boolean,
+      ...PAGING,
       statuses: [UserStatusEnum],
     },
     result: [object<User>],

@@ -1,4 +1,4 @@
-import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { boolean, dateTime, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
@@ -54,7 +54,7 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   replyPaymentFeedback: { send: 'POST /payment-feedbacks/{key}/reply', body: { body: text }, once: true },
   searchPaymentAwaitingFeedback: {
     send: 'GET /{user}/payments-awaiting-feedback',
-    query: { page: integer, pageSize: integer, relatedUser: text, skipTotalCount: boolean },
+    query: { ...PAGING, relatedUser: text },
     result: [object<TransactionResult>],
   },
   searchPaymentFeedbacks: {
@@ -63,11 +63,9 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
       direction: ReferenceDirectionEnum,
       levels: [ReferenceLevelEnum],
       noReplied: boolean,
-      page: integer,
-      pageSize: integer,
+      ...PAGING,
       period: [dateTime],
       relatedUser: text,
-      skipTotalCount: boolean,
     },
     result: [object<Reference>],
   },

@@ -1,4 +1,4 @@
-import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { dateTime, object, PAGING, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
 import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
@@ -33,11 +33,9 @@ export const ReferencesApi = operations('ReferencesApi', {
     query: {
       direction: ReferenceDirectionEnum,
       levels: [ReferenceLevelEnum],
-      page: integer,
-      pageSize: integer,
+      ...PAGING,
       period: [dateTime],
       relatedUser: text,
-      skipTotalCount: boolean,
     },
     result: [object<Reference>],
   },

@@ -1,5 +1,5 @@
 import type { CaptchaResponse } from '@/rest/api/access/CaptchaApi';
-import { boolean, dateTime, integer, number, object, required, text } from '@/rest/api/kinds';
+import { boolean, dateTime, integer, number, object, PAGING, required, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { RoleEnum, UserAddressResultEnum, UserOrderByEnum, UserStatusEnum } from '@/rest/model/enums';
@@ -79,13 +79,11 @@ const USER_SEARCH = {
   maxDistance: number,
   notAcceptedAgreements: [text],
   orderBy: UserOrderByEnum,
-  page: integer,
-  pageSize: integer,
+  ...PAGING,
   products: [text],
   productsIndividuallyAssigned: boolean,
   profileFields: [text],
   roles: [RoleEnum],
-  skipTotalCount: boolean,
   statuses: [UserStatusEnum],
   usersToExclude: [text],
   usersToInclude: [text],
