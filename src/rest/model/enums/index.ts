@@ -2,4 +2,5 @@ export * from './accessEnums';
 export * from './bankingEnums';
 export * from './configurationEnums';
 export * from './errorCodes';
+export * from './notificationTypes';
 export * from './userEnums';

@@ -3,7 +3,7 @@ import {
   NotificationTypeField,
   readNotificationType,
 } from '@/client/widgets/fields/choice/NotificationTypeField';
-import { NotificationTypeEnum } from '@/rest/model/enums';
+import { NOTIFICATION_TYPES, NotificationTypeEnum } from '@/rest/model/enums';
 import type {
   NotificationSettingsDataForEdit,
   NotificationTypeMediums,
@@ -11,7 +11,8 @@ import type {
 import { getAdministrativeOptions, type TypeOptions } from './administrativeOptions';
 import type { SettingsDraft } from './SettingsDraft';
 import { SettingsSection } from './SettingsSection';
-import { TYPE_SECTIONS } from './typeSections';
+
+const SECTIONS = Object.keys(NOTIFICATION_TYPES) as (keyof typeof NOTIFICATION_TYPES)[];
 
 /** A row for each type of notification that the server lists, in a section for each subject. */
 export function createTypeSections(
@@ -42,8 +43,9 @@ export function createTypeSections(
     return row;
   }
 
-  return TYPE_SECTIONS.flatMap(([title, names]) => {
-    const isAdministrative = title === 'NOTIFICATION_SETTINGS.general';
+  return SECTIONS.flatMap((section) => {
+    const isAdministrative = section === 'general';
+    const names: readonly (keyof typeof NotificationTypeEnum)[] = NOTIFICATION_TYPES[section];
     const rows = (draft.value.notifications ?? []).flatMap((setting) => {
       const type = readNotificationType(setting.type);
       if (!type || !names.some((name) => NotificationTypeEnum[name] === type)) return [];
@@ -52,6 +54,8 @@ export function createTypeSections(
         ? createChooserRow(setting, choice)
         : createChannelsRow(setting, isAdministrative);
     });
-    return rows.length > 0 ? new SettingsSection(title, rows, !isAdministrative) : [];
+    return rows.length > 0
+      ? new SettingsSection(`NOTIFICATION_SETTINGS.${section}`, rows, !isAdministrative)
+      : [];
   });
 }
