@@ -48,8 +48,6 @@ export interface Notices {
   /** Moves an information notice to the snackbar, so that an error which follows doesn't replace it. */
   setInfoAside(): void;
   isNoticeVisible(): boolean;
-  /** The height that a popup must leave free for the current notice, in px; 0 without a notice. */
-  getNoticeHeight(): number;
   /** Moves the page's notice above a popup that has just opened. */
   reshowOverPopup(): void;
 }

@@ -89,10 +89,6 @@ export class NotificationHandler implements Notices {
     return this.panel.isVisible();
   }
 
-  getNoticeHeight(): number {
-    return this.isNoticeVisible() ? this.panel.element.offsetHeight : 0;
-  }
-
   showSnackbar(text: string | Html, closable: boolean): this {
     const { snackbar } = this.layout.mainPanel;
     const hide = () => this.hideSnackbar();

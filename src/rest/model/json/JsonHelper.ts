@@ -11,7 +11,6 @@ export type JsonObject = Record<string, unknown>;
 
 type Member<T> = keyof T & string;
 type Present<T> = unknown extends T ? JsonObject : NonNullable<T>;
-type ElementOf<T> = NonNullable<T> extends readonly (infer E)[] ? NonNullable<E> : JsonObject;
 
 type Reader<V> = <T extends object>(object: Maybe<T>, member: Member<T>) => V | null;
 type Writer<V> = <T extends object>(object: T, member: Member<T>, value: V | null) => void;
@@ -71,15 +70,6 @@ export const JsonHelper = {
   /** Returns the object itself, not a copy. */
   getObject<T extends object, M extends Member<T>>(object: Maybe<T>, member: M): Present<T[M]> | null {
     return read(object, member) as Present<T[M]> | null;
-  },
-
-  /** Returns the list itself, not a copy. */
-  getObjectList<T extends object, M extends Member<T>>(
-    object: Maybe<T>,
-    member: M,
-  ): ElementOf<T[M]>[] | null {
-    const value = read(object, member);
-    return Array.isArray(value) ? value : null;
   },
 
   /** Returns null for a text outside the enum, which a newer server may send. */
