@@ -49,7 +49,7 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   notifications.send(demo, { type: 'newToken', subject: 'While away', message: 'A card is ready.' });
   // The phone wakes before its line.
   const before = await rowsOf(app).count();
-  app.server.faults.add({ path: '/notifications?', drop: true });
+  app.server.faults.add({ path: '/notifications', drop: true, times: 2 });
   await app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
   await app.see('While away');
   expect(await rowsOf(app).count()).toBe(before + 1);

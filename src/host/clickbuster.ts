@@ -37,13 +37,24 @@ interface Tap extends Place {
   since: number;
 }
 
+interface Press extends Place {
+  /** What the finger touched. */
+  readonly touched: Element | null;
+  /**
+   * How long something had stood at the place of the last tap by then, in ms. Not to be measured later: a pressed control
+   * changes its size.
+   */
+  readonly age: number;
+}
+
 const accepted: (Place & Pick<MouseEvent, 'target'>)[] = [];
 let lastTap: Tap | null = null;
+
 /**
- * Where and when the finger came down, until its click: browsers give a tap beside a control to that control, and move
- * the click's place into it. Screen readers click without a finger.
+ * Where the finger came down, until its click: browsers give a tap beside a control to that control, and move the click's
+ * place into it. Screen readers click without a finger.
  */
-let press: Pick<PointerEvent, 'clientX' | 'clientY' | 'timeStamp'> | null = null;
+let press: Press | null = null;
 let frame = 0;
 /** Dims a control that isn't ready for a tap yet. */
 let dimming: Animation | undefined;
@@ -105,7 +116,6 @@ function isGhost(event: MouseEvent): boolean {
 /** Whether the tap was meant for what stood there before. If so, the user sees that the control isn't ready yet. */
 function isTooEarly(event: MouseEvent): boolean {
   if (!lastTap || !press || !isNear(lastTap.finger, press, DOUBLE_TAP_DISTANCE)) return false;
-  if (frame) watchPlace();
   const hit = toTappable(event.target);
   if (!hit) return false;
   const tapped = lastTap.tapped.deref();
@@ -115,7 +125,8 @@ function isTooEarly(event: MouseEvent): boolean {
     return hit.getAttribute('aria-busy') === 'true' || !isOver;
   }
   if (findAt(lastTap) === tapped) return false;
-  const age = press.timeStamp - lastTap.since;
+  const { touched } = press;
+  const age = hit === touched || findAt(press) === touched ? press.age : 0;
   const pause = getPause(hit);
   if (pause === 0 || age >= pause || age <= -CLOCK_FAULT) return false;
   dim(hit, pause - age);
@@ -129,8 +140,10 @@ function ignore(event: Event): void {
 
 document.addEventListener(
   'pointerdown',
-  ({ clientX, clientY, timeStamp }) => {
-    press = { clientX, clientY, timeStamp };
+  (event) => {
+    if (frame) watchPlace();
+    const { clientX, clientY, timeStamp } = event;
+    press = { clientX, clientY, touched: findAt(event), age: timeStamp - (lastTap?.since ?? 0) };
   },
   true,
 );

@@ -47,7 +47,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
 
   override onShown(): void {
     super.onShown();
-    this.reloadAfterSleep(() => NotificationsApi.searchNotifications({ pageSize: 1 }));
+    this.reloadAfterSleep(() => NotificationsApi.notificationsStatus({}));
   }
 
   override onStay(): void {
