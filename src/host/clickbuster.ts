@@ -38,8 +38,8 @@ interface Tap extends Place {
 }
 
 interface Press extends Place {
-  /** What the finger touched. */
-  readonly touched: Element | null;
+  /** What the finger touched. Weak like `tapped`: a press without a click is kept until the next one. */
+  readonly touched: WeakRef<Element>;
   /**
    * How long something had stood at the place of the last tap by then, in ms. Not to be measured later: a pressed control
    * changes its size.
@@ -125,7 +125,7 @@ function isTooEarly(event: MouseEvent): boolean {
     return hit.getAttribute('aria-busy') === 'true' || !isOver;
   }
   if (findAt(lastTap) === tapped) return false;
-  const { touched } = press;
+  const touched = press.touched.deref();
   const age = hit === touched || findAt(press) === touched ? press.age : 0;
   const pause = getPause(hit);
   if (pause === 0 || age >= pause || age <= -CLOCK_FAULT) return false;
@@ -143,7 +143,12 @@ document.addEventListener(
   (event) => {
     if (frame) watchPlace();
     const { clientX, clientY, timeStamp } = event;
-    press = { clientX, clientY, touched: findAt(event), age: timeStamp - (lastTap?.since ?? 0) };
+    press = {
+      clientX,
+      clientY,
+      touched: new WeakRef(findAt(event) ?? document.body),
+      age: timeStamp - (lastTap?.since ?? 0),
+    };
   },
   true,
 );
