@@ -2,7 +2,10 @@ import { Parameters } from '@/client/model/Parameters';
 import { getLayout } from '@/client/ui/MainLayout';
 import { showNews } from '@/client/ui/notices/showNews';
 import { askPatiently } from '@/client/utils/askPatiently';
-import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import {
+  type EventSourceHandlerRegistration,
+  PushNotifications,
+} from '@/client/utils/push/PushNotifications';
 import { Actor } from '@/client/utils/store/Actor';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
@@ -15,7 +18,7 @@ const NEWEST = 3;
 
 /** Who has shown a ticket that can still be paid, by its number. The newest is the last. */
 const left = new Map<string, Actor>();
-let registrations: readonly { removeHandler(): void }[] = [];
+let registrations: readonly EventSourceHandlerRegistration[] = [];
 
 /** Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced. */
 export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {

@@ -58,7 +58,7 @@ function hash(...parts: unknown[]): string {
   return host.hmacSha256(new Uint8Array(), new TextEncoder().encode(JSON.stringify(parts)));
 }
 
-const purposeOf = ({ command, id, token }: SiteAnswer) => hash(command, id, token);
+const purposeOf = ({ command, id, token }: Omit<SiteAnswer, 'data'>) => hash(command, id, token);
 
 /** Copies of an answer have the same name: a site can send the user back more than once. */
 export const nameOf = (answer: SiteAnswer) => hash(purposeOf(answer), answer.data);
@@ -81,7 +81,8 @@ function store(stored: Stored): void {
 
 /** Whom an answer belongs to, by what is known so far. Nobody awaits a copy. */
 function findVisit(visits: readonly SiteVisit[], answer: SiteAnswer): SiteVisit | undefined {
-  if (visits.some(({ settled }) => settled.includes(nameOf(answer)))) return undefined;
+  const name = nameOf(answer);
+  if (visits.some(({ settled }) => settled.includes(name))) return undefined;
   const purpose = purposeOf(answer);
   const open = visits.filter((visit) => !visit.purpose && answer.command === 'externalRedirect');
   return visits.find((visit) => visit.purpose === purpose) ?? open.pop();
@@ -94,7 +95,8 @@ function findVisit(visits: readonly SiteVisit[], answer: SiteAnswer): SiteVisit 
  */
 export function beginSiteVisit(key?: string): void {
   const { visits, answers } = read();
-  const purpose = key === undefined ? null : hash('wizardExternalRedirect', key, null);
+  const purpose =
+    key === undefined ? null : purposeOf({ command: 'wizardExternalRedirect', id: key, token: null });
   const others = visits.filter((visit) => !purpose || visit.purpose !== purpose);
   store({ visits: [...others, { owner: getOwner(), since: Date.now(), purpose, settled: [] }], answers });
 }
@@ -107,7 +109,8 @@ export function beginSiteVisit(key?: string): void {
 export function keepSiteAnswer(answer: SiteAnswer): boolean {
   const { visits, answers } = read();
   if (!findVisit(visits, answer)) return false;
-  const others = answers.filter((other) => purposeOf(other) !== purposeOf(answer));
+  const purpose = purposeOf(answer);
+  const others = answers.filter((other) => purposeOf(other) !== purpose);
   store({ visits, answers: [...others, answer].slice(-MOST_ANSWERS) });
   return true;
 }

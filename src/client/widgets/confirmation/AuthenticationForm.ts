@@ -307,9 +307,11 @@ export class AuthenticationForm extends AbstractWidget {
   private async submit(): Promise<void> {
     AuthenticationHandler.reset();
     this.field?.clearValidationError();
-    if (this.isMissing() && !this.isDeviceChosen() && this.isBiometricMode()) await this.fillByFinger();
-    else if (this.isMissing()) this.refuseMissing();
-    if (this.isMissing()) return;
+    if (this.isMissing()) {
+      if (this.isDeviceChosen() || !this.isBiometricMode()) return this.refuseMissing();
+      await this.fillByFinger();
+      if (this.isMissing()) return;
+    }
     this.isSubmitting = true;
     try {
       await this.options.onSubmit?.(this.getConfirmationPassword());

@@ -162,7 +162,7 @@ export abstract class DataList<T> extends RowList<T> {
   }
 
   private addNews(page: ResultPage<T>): void {
-    const news = this.createRows(page.rows);
+    const news = this.findNew(page.rows);
     if (news.length === 0) return;
     if (news.length === page.rows.length) {
       // There may be more news than this page holds, so the list begins anew.
@@ -172,18 +172,22 @@ export abstract class DataList<T> extends RowList<T> {
       ScriptBridge.scrollTo(0);
       return;
     }
-    this.content.prepend(createBlock(ROW_BLOCK, ...news));
+    this.content.prepend(createBlock(ROW_BLOCK, ...this.createRows(news)));
     // The rows have moved on towards later pages.
     if (this.pageSize) this.currentPage = Math.max(0, Math.floor(this.rows.size / this.pageSize) - 1);
     ScriptBridge.refreshScroll(false);
   }
 
-  /** Creates rows for the items that the list doesn't show yet. */
-  private createRows(items: readonly T[]): HTMLElement[] {
+  /** The items that the list doesn't show yet. */
+  private findNew(items: readonly T[]): T[] {
     const known = new Set(this.items.map((item) => this.idOf(item)));
+    known.delete(undefined);
+    return items.filter((item) => !known.has(this.idOf(item)));
+  }
+
+  private createRows(items: readonly T[]): HTMLElement[] {
     return items.flatMap((item) => {
-      const id = this.idOf(item);
-      const content = id !== undefined && known.has(id) ? null : this.resolve(item);
+      const content = this.resolve(item);
       if (!content) return [];
       const wrapper = element('div', 'rowWrapper');
       wrapper.append(content);
@@ -195,7 +199,7 @@ export abstract class DataList<T> extends RowList<T> {
 
   /** If a row was added on the server meanwhile, the next page begins with rows that are already shown: skip these. */
   private addRows(items: readonly T[]): void {
-    const wrappers = this.createRows(items);
+    const wrappers = this.createRows(this.findNew(items));
     for (let first = 0; first < wrappers.length; first += BLOCK_SIZE) {
       this.content.append(createBlock(ROW_BLOCK, ...wrappers.slice(first, first + BLOCK_SIZE)));
     }
