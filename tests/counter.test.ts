@@ -507,3 +507,38 @@ test('asks for the card again after three minutes: the till can go back, or is p
   await app.see('The payment was successful');
   expect(balanceOf(app, 'shop') - before).toBeCloseTo(7.5);
 });
+
+test('a code that is mailed again while the till waits for the card is no payment, and ends no waiting', async () => {
+  const app = await startTill();
+  const ben = app.server.bank.members.get('ben');
+  ben.confirmation = 'otp';
+  const before = balanceOf(app, 'shop');
+  await app.page.clock.install();
+  await app.open('RECEIVE_PAYMENT');
+  await enterAmount(app, '7.50');
+  await app.tap(/^NFC - Contactless/);
+  await app.holdCard('ben');
+  await app.tap('Next');
+  await app.tap('Send by E-mail to payer');
+  await app.seeNotice('sent to Ben Okafor');
+  await app.page.clock.runFor(200_000);
+  await enterPassword(app, app.server.bank.outbox.lastCode(ben.email));
+  await app.seeNotice('tap the NFC card again');
+  for (const isSlow of [false, true]) {
+    const answer = await holdAnswer(app, /\/pos\/otp/);
+    await app.tap('Resend by E-mail to payer');
+    if (!isSlow) {
+      answer.deliver();
+      await app.seeNotice('sent to Ben Okafor');
+    }
+    await app.page.clock.runFor(30_000);
+    // Whoever is offered to stop waiting does so.
+    const close = app.page.locator('.sendingCard').getByRole('button');
+    if (isSlow || (await close.isVisible())) await app.tap(close);
+    await app.page.clock.runFor(1000);
+    expect(await app.buttons()).toContain('Confirm');
+    expect(balanceOf(app, 'shop')).toBe(before);
+  }
+  await app.holdCard('ben');
+  await expect.poll(() => app.sent('POST /pos')).toHaveLength(1);
+});

@@ -6,8 +6,16 @@ import { decideAuthorization, pay } from '../demo/server/features/transactions/p
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
 import { ERRANDS, type Errand, getSendButton } from './journey/errands';
-import { accountOf, enterPassword, holdAnswer, tapTwice, typeAmount, UNCLEAR } from './journey/paying';
-import { productOf } from './journey/shopping';
+import {
+  accountOf,
+  enterPassword,
+  holdAnswer,
+  setConnection,
+  tapTwice,
+  typeAmount,
+  UNCLEAR,
+} from './journey/paying';
+import { fillCart, productOf } from './journey/shopping';
 import { member, visit } from './journey/tour';
 import { unheard } from './journey/unheard';
 
@@ -185,15 +193,49 @@ test('tells that a change was made when its page then fails to load again', asyn
   expect(await app.buttons()).toEqual(['Close']);
 });
 
+test('calls no changed cart processed when it then fails to load again: to a buyer, that would mean an order', async () => {
+  const app = await start({ as: 'demo' });
+  const id = fillCart(app, { 'Sourdough loaf': '1' });
+  await app.open('SHOPPING_CART_ITEMS', { id });
+  app.server.faults.add({ path: `/shopping-carts/${id}`, method: 'GET', drop: true });
+  await app.tap('(Change)');
+  await app.popup.getByRole('slider').fill('2');
+  await app.tap('Confirm');
+  await app.seeNotice('Could not connect');
+  expect(await app.buttons()).toContain('Checkout');
+});
+
+test('leads to the QR code that was made, and makes no second one, when its page fails to load at first', async () => {
+  const app = await start({ as: 'demo' });
+  const errand = errandOf('demo', 'CREATE_TICKET');
+  await visit(app, errand);
+  app.server.faults.add({ path: '/transactions/', method: 'GET', drop: true });
+  const isLost = app.page.waitForEvent('requestfailed');
+  await app.tap('Generate QR code');
+  await isLost;
+  await app.until();
+  await app.tap(getSendButton(app, errand));
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent('POST /self/tickets')).toHaveLength(1);
+});
+
+test('shows that a question was asked although it then fails to load', async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('VIEW_AD', { id: productOf(app, 'Sourdough loaf').id });
+  app.server.faults.add({ path: '/questions/', method: 'GET', times: 0, drop: true });
+  await app.tap('Ask a question');
+  await typeQuestion(app);
+  await app.tap('Submit question');
+  await app.see(/Is it fresh\?/);
+});
+
 test('tells who stops waiting for the next page that the message was sent', async () => {
   const app = await start({ as: 'demo' });
   const errand = errandOf('demo', 'EDIT_MESSAGE');
   await visit(app, errand);
   const next = await holdAnswer(app, /\/api\/messages\/[^/]+$/);
   await app.tap(await getSendButton(app, errand));
-  await app.page.evaluate(() => {
-    Object.defineProperty(navigator, 'connection', { value: { type: 'none' }, configurable: true });
-  });
+  await setConnection(app, 'none');
   await app.tap('Close');
   await app.see('The message was successfully sent');
   expect(await app.buttons()).toEqual(['Close']);

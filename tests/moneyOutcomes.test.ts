@@ -8,7 +8,15 @@ import { CODES } from '../demo/server/features/vouchers/firstData';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
 import { Orders } from '../demo/server/features/webshop/Orders';
 import { type App, journey, type StartOptions } from './journey';
-import { accountOf, enterPassword, holdAnswer, typeAmount, typedAmount, UNCLEAR } from './journey/paying';
+import {
+  accountOf,
+  enterPassword,
+  holdAnswer,
+  setConnection,
+  typeAmount,
+  typedAmount,
+  UNCLEAR,
+} from './journey/paying';
 import { fillCart } from './journey/shopping';
 
 // Whatever happens to a response, the screen agrees with the ledger, or says that the outcome is unknown. Until then, the
@@ -349,13 +357,6 @@ async function tryToGoOn({ page }: App): Promise<void> {
   }
   for (const key of ['Enter', 'Tab', 'Enter', 'Escape']) await page.keyboard.press(key);
   await page.evaluate(() => core.shell().navigation.runBackAction());
-}
-
-/** What the phone reports of its connection. */
-function setConnection({ page }: App, type: 'none' | 'wifi'): Promise<void> {
-  return page.evaluate((value) => {
-    Object.defineProperty(navigator, 'connection', { value: { type: value }, configurable: true });
-  }, type);
 }
 
 test.each(WAYS)('the application waits with the user for $name', { timeout: 120_000 }, async (way) => {

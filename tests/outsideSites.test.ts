@@ -267,6 +267,43 @@ it('counts two gifts that are open at once, and no forged link before, between o
   await app.until('HOME');
 });
 
+it.each([
+  [
+    'something is sent',
+    /\/invite$/,
+    async (app: App) => {
+      await app.open('SEND_INVITE');
+      await app.content.locator('input[type=email]').fill('kim@example.org');
+      await app.page.keyboard.press('Enter');
+      await app.tap('Send');
+    },
+  ],
+  [
+    'the application loads',
+    /data-for-user/,
+    (app: App) => app.beginToOpen('LOAD_GENERAL_DATA', { toHome: 'true' }),
+  ],
+] as const)(
+  'counts a payment whose proof arrives while %s, and follows the link behind it',
+  async (_, path, keepBusy) => {
+    const app = await start({ as: 'demo', phone: 'android' });
+    const proof = await pay(app, DONATION);
+    await app.open('HOME');
+    const answer = await holdAnswer(app, path);
+    await Promise.all([app.page.waitForRequest(path), keepBusy(app)]);
+    await app.openLink(proof);
+    await app.onPhone((phone) => phone.receivePush({ customUrl: 'tesmar://help' }));
+    answer.deliver();
+    await app.until('HELP');
+    await app.open('HOME');
+    const callbacks = () =>
+      app.server.seen.filter(({ method, url }) => method === 'POST' && url.includes('callback'));
+    await expect.poll(callbacks).toHaveLength(1);
+    await app.untilQuiet();
+    expect(callbacks()).toHaveLength(1);
+  },
+);
+
 /** A member at the deposit of the market stall. The payment service leads back by the same link, whatever has happened. */
 class Trip {
   isPaid = false;

@@ -60,3 +60,10 @@ export async function holdAnswer(app: App, address: string | RegExp) {
   });
   return { deliver: () => decide(true), lose: () => decide(false) };
 }
+
+/** What the phone reports of its connection. Without one, the user can stop waiting at once. */
+export function setConnection({ page }: App, type: 'none' | 'wifi'): Promise<void> {
+  return page.evaluate((value) => {
+    Object.defineProperty(navigator, 'connection', { value: { type: value }, configurable: true });
+  }, type);
+}
