@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
+import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
 import { answerAsDevice, confirmationCode } from './journey/confirming';
 import {
+  accountOf,
   balanceOf,
   confirmWithPassword,
   enterPassword,
@@ -506,6 +508,40 @@ test('asks for the card again after three minutes: the till can go back, or is p
   await app.holdCard('ben');
   await app.see('The payment was successful');
   expect(balanceOf(app, 'shop') - before).toBeCloseTo(7.5);
+});
+
+test('payments of codes that the till has left are told together on all pages, until somebody has read them', async () => {
+  const app = await startTill();
+  const { bank } = app.server;
+  const to = accountOf(app, 'shop');
+  const [first, second, third] = ['7.00', '8.00', '9.00'].map((amount) => createTicket(bank, { to, amount }));
+  if (!first || !second || !third) throw new Error('No codes');
+  for (const { id } of [first, second, third])
+    await app.open('PAYMENT_DETAILS', { ticket: id, isTicket: 'true' });
+  const seeBoth = () => app.seeNotice(/€ 7\.00 from Ben Okafor.*\n.*€ 8\.00 from Dana Demmer/);
+  await app.open('HOME');
+  await app.untilListening('shop');
+  // At home, Back asks whether to log out.
+  await app.back();
+  approveTicket(bank, first, accountOf(app, 'ben'));
+  approveTicket(bank, second, accountOf(app, 'demo'));
+  await seeBoth();
+  await app.tap('No');
+  await seeBoth();
+  await app.tap('Receive payment');
+  await enterAmount(app, '3');
+  await seeBoth();
+  await app.screenshot('leftCodes');
+  await app.tap(app.page.locator('.pageNotificationIconClose:visible'));
+  await app.open('HOME');
+  expect(await app.notice.allInnerTexts()).toEqual([]);
+
+  approveTicket(bank, third, accountOf(app, 'ben'));
+  await app.seeNotice('€ 9.00 from Ben Okafor');
+  await app.back();
+  await app.tap('Yes');
+  await app.until('LOGIN');
+  expect(await app.notice.allInnerTexts()).toEqual([]);
 });
 
 test('a code that is mailed again while the till waits for the card is no payment, and ends no waiting', async () => {

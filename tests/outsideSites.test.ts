@@ -201,6 +201,7 @@ it('says that a payment may count when the bank has taken the proof, but its res
   expect(await app.buttons()).toEqual(['Close']);
   await app.tap('Close');
   await app.until('HOME');
+  await app.seeNotice('Donate by card: There was no clear answer');
 
   // A wizard tells where it stands.
   const deposit = await pay(app, DEPOSIT);
@@ -407,9 +408,12 @@ it.each<{ name: string; happen: (trip: Trip) => Promise<unknown>; callbacks: num
       trip.app.server.bank.use(Wizards).executions.clear();
       await trip.app.openLink(trip.link);
       await trip.app.see(UNCLEAR);
+      await seeTitle(trip.app, 'Deposit');
+      await trip.app.tap('Close');
+      await trip.app.seeNotice('Deposit: There was no clear answer');
     },
     callbacks: 1,
-    title: 'Deposit',
+    title: 'Welcome back Dana Demmer',
   },
   {
     name: 'paid, and the browser shows its last page again after a restart',

@@ -119,7 +119,7 @@ test('a payment without a confirmation that was refused is not sent again by goi
   expect(app.sent(PERFORM)).toHaveLength(1);
 });
 
-test('a link that comes during a payment waits until the user has corrected and made it', async () => {
+test('a link that comes during a refused payment covers no later outcome: it waits for the home page', async () => {
   const app = await start({ as: 'demo' });
   await fillForm(app);
   await app.tap('Make payment');
@@ -129,15 +129,18 @@ test('a link that comes during a payment waits until the user has corrected and 
   answer.deliver();
   await app.seeNotice(/invalid/i);
   // Longer than an outcome stands on screen before a link follows.
-  await app.page.waitForTimeout(3500);
+  const readOutcome = () => app.page.waitForTimeout(3500);
+  await readOutcome();
   await enterPassword(app);
-  await app.until('HELP');
-  await app.back();
   await app.see('The payment was successful');
+  await readOutcome();
+  await app.until('PAYMENT_DETAILS');
   // The form that led there would look as if the payment had still to be made.
   await app.page.evaluate(() => core.shell().navigation.back({ anchors: ['MAKE_PAYMENT'] }));
   await app.until('MAKE_PAYMENT');
   expect(await typedAmount(app)).toBe('');
+  await app.open('HOME');
+  await app.until('HELP');
 });
 
 test('after a payment that was begun during another one, Back leads through the pages of both', async () => {
