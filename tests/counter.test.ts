@@ -540,7 +540,7 @@ test('payments of codes that the till has left are told together on all pages, u
   await app.seeNotice('€ 9.00 from Ben Okafor');
   await app.back();
   await app.tap('Yes');
-  await app.until('LOGIN');
+  await app.until('WELCOME');
   expect(await app.notice.allInnerTexts()).toEqual([]);
 });
 

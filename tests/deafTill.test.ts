@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import type * as Core from '@/client/main';
 import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
@@ -9,8 +8,6 @@ import { accountOf, balanceOf, typeAmount } from './journey/paying';
 import { untilAnswered } from './journey/quiet';
 import { enterAmount, namePayer } from './journey/receiving';
 import { untilQrCode } from './readQrCode';
-
-declare const core: typeof Core;
 
 const { start } = journey();
 
@@ -210,7 +207,7 @@ test('a till asks for the code on screen, after a sleep also for the newest that
     pay(4);
     const response = await route.fetch();
     await app.notice.getByText('€ 5.00 from Ben Okafor').waitFor();
-    await app.page.evaluate(() => core.shell().notices.hideNotice());
+    await app.page.locator('.pageNotificationIconClose:visible').click();
     await route.fulfill({ response });
   });
   await app.onPhone((phone) => phone.pause());

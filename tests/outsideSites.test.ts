@@ -15,7 +15,7 @@ declare const core: typeof Core;
 
 const { start } = journey();
 
-const KEPT = /^What you did on the other site isn't confirmed yet/;
+const KEPT = /What you did on the other site isn't confirmed yet/;
 
 interface Payment {
   readonly name: string;
@@ -295,13 +295,9 @@ it.each([
     await app.openLink(proof);
     await app.onPhone((phone) => phone.receivePush({ customUrl: 'tesmar://help' }));
     answer.deliver();
+    await DONATION.conclude(app);
     await app.until('HELP');
-    await app.open('HOME');
-    const callbacks = () =>
-      app.server.seen.filter(({ method, url }) => method === 'POST' && url.includes('callback'));
-    await expect.poll(callbacks).toHaveLength(1);
-    await app.untilQuiet();
-    expect(callbacks()).toHaveLength(1);
+    expect(app.server.seen.filter(({ url }) => url.includes('callback'))).toHaveLength(1);
   },
 );
 

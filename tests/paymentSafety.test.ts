@@ -139,7 +139,7 @@ test('a link that comes during a refused payment covers no later outcome: it wai
   await app.page.evaluate(() => core.shell().navigation.back({ anchors: ['MAKE_PAYMENT'] }));
   await app.until('MAKE_PAYMENT');
   expect(await typedAmount(app)).toBe('');
-  await app.open('HOME');
+  await app.beginToOpen('HOME');
   await app.until('HELP');
 });
 
