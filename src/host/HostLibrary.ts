@@ -255,6 +255,9 @@ export interface HostLibrary {
   handleOpenURL(url: string): void;
   getWaitingLink(): WaitingLink | null;
   setWaitingLink(link: WaitingLink | null): void;
+  /** The addresses by which other sites have answered. */
+  getAnswerLinks(): readonly string[];
+  setAnswerLinks(urls: readonly string[]): void;
   restoreCustomURLBackup(): void;
 
   // Device services

@@ -19,7 +19,6 @@ import type { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
-import { getLayout } from './MainLayout';
 
 /** Replaces the data of the last session. Closes its push channel, too, so that no event reaches the next user. */
 function startAnew(data: Auth | null): void {
@@ -131,11 +130,6 @@ export const LoggedUser = {
   },
 
   logout(): void {
-    const { sending } = getLayout();
-    if (sending.isRunning) {
-      sending.afterwards(LoggedUser.logout);
-      return;
-    }
     // Close the push channel first: it would report this logout to the user as an expired session.
     PushNotifications.close();
     if (Configuration.isPosMode()) {
@@ -149,8 +143,7 @@ export const LoggedUser = {
     // Snackbars and toasts would stay when the page changes.
     shell().notices.hideSnackbar();
     shell().notices.hideToast();
-    // Users whose session has expired may not have read the notice about it yet.
-    if (!Configuration.sessionExpiredNotice) shell().notices.hideLastingInfo();
+    shell().notices.hideLasting(Configuration.sessionExpiredNotice);
     LoggedUser.loggedOut = true;
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   },

@@ -7,7 +7,7 @@ import { ask } from '@/rest/ask';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { type RestHooks, restHooks } from '@/rest/restHooks';
-import './frames/showSaved';
+import './frames/showOutcome';
 import { MobileErrorHandler } from './errors/MobileErrorHandler';
 import { Page } from './Page';
 import { registerPage } from './pageFactory';

@@ -289,7 +289,7 @@ export abstract class Page {
     const { outcome } = this.entry;
     const hasSession = Actor.current.kind !== 'guest';
     if (!outcome || (!outcome.isOpen && (hasSession || !outcome.amount))) return;
-    const about = hasSession ? outcome.name : outcome.amount;
+    const about = hasSession ? (outcome.name ?? this.getTitle()) : outcome.amount;
     const notice = Html.join([about ? `${about}: ` : '', outcome.title]);
     this.notificationHandler.deferToNextPage()[outcome.isOpen ? 'showWarning' : 'showInfo'](notice);
   }
@@ -297,7 +297,8 @@ export abstract class Page {
   /** Has the page removed what it shows, though the response was lost? That mustn't bar the way back. */
   private leadPastRemoved(error: unknown): PageConfiguration {
     if (!this.entry.doubt || !getBody(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-    this.notificationHandler.deferToNextPage().showWarning(message('PAYMENTS.unknownOutcome'));
+    const text = [this.entry.title, message('PAYMENTS.unknownOutcome')].filter(Boolean).join(': ');
+    this.notificationHandler.deferToNextPage().showWarning(text);
     return this.leadBack();
   }
 

@@ -134,7 +134,7 @@ export class PageSwitch {
     }
     this.coming = null;
     this.visit.begin();
-    if (coming && page && this.sending.hasDone(page)) page.writer.tellDone();
+    if (page && this.sending.hasDone(page)) page.writer.tellDone();
     if (stage.is === 'pausing') return;
     if (stage.is === 'due') {
       this.display();

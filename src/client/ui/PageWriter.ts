@@ -1,3 +1,4 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
 import { isUndone } from '@/client/utils/decideOutcome';
 import { getFailureNote, noteFailure, type Place } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
@@ -25,7 +26,7 @@ export interface WriteOptions<Result> extends RequestOptions {
 /** How long the user waits for the script that shows the outcome in place of the form, in ms. */
 const LONGEST_LOAD = 2000;
 
-const loadShowSaved = () => import('./frames/showSaved');
+const loadShowOutcome = () => import('./frames/showOutcome');
 
 /** Sends the writes of a page, one at a time. */
 export class PageWriter {
@@ -38,12 +39,12 @@ export class PageWriter {
   ): Promise<Result> {
     const layout = getLayout();
     const { sending } = layout;
-    if (sending.isRunning || !layout.isTurnOf(this.page)) return neverSettles();
+    if (!layout.isTurnOf(this.page)) return neverSettles();
     const { progress = true, context, keepSecret, onlyReads = false } = options;
     const wasOffline = !host.hasConnection();
     const bar = this.page.createTurn();
-    bar.wait(neverSettles(), progress);
     const send = async () => {
+      bar.wait(neverSettles(), progress);
       const result = await call(parameters);
       await keepSecret?.(result);
       return result;
@@ -53,7 +54,7 @@ export class PageWriter {
       const result = await sending.hold(send, !onlyReads);
       if (!onlyReads) this.endDoubt();
       // Load this now, so that it can replace the form at once if the next page fails to load.
-      loadShowSaved().catch(() => {});
+      loadShowOutcome().catch(() => {});
       return result;
     } catch (error) {
       // Hide the snackbar: it may still show the success of an earlier write.
@@ -70,20 +71,25 @@ export class PageWriter {
   }
 
   /**
-   * Shows in place of the form that the change was carried out, because the next page can't be shown: the form would look
-   * unsaved, and the user might send it again.
+   * Shows the notice that was meant for the next page in place of the form, because that page can't be shown: the form would
+   * look unsaved, and the user might send it again. Without such a notice, the page stays as it is.
    */
   tellDone(): void {
-    const notice = getLayout().mainPanel.notificationPanel.getDeferred();
-    if (notice && notice.kind !== 'info') return;
-    const text =
-      notice?.text ?? `${this.page.getTitle()}: ${message('PAYMENTS.paymentRequestStatus.PROCESSED')}`;
+    const { page } = this;
+    const { notificationPanel } = getLayout().mainPanel;
+    const notice = notificationPanel.getDeferred();
+    if (notice?.kind !== 'info') return;
+    notificationPanel.deferred = false;
+    if (page.entry.outcome) return;
+    const { navigation, notices } = shell();
+    const leave = () => (navigation.getPreviousAnchor() ? navigation.back() : navigation.reloadGeneralData());
     const noScript = pause(LONGEST_LOAD).then(() => Promise.reject(new Error('The script is missing')));
     // In a turn of its own: who stops waiting for the next page ends all that this page waits for.
-    const script = this.page.createTurn().wait(Promise.race([loadShowSaved(), noScript]));
+    const script = page.createTurn().wait(Promise.race([loadShowOutcome(), noScript]));
     void script.then(
-      ({ showSaved }) => showSaved(this.page, text),
-      () => shell().notices.showInfo(text),
+      ({ showOutcome }) =>
+        showOutcome(page, null, { status: CircleStatus.ACCEPTED, title: notice.text, leave }),
+      () => notices.showInfo(notice.text),
     );
   }
 

@@ -1,6 +1,7 @@
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
+import type { Visitor } from '@/client/utils/Visit';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
@@ -12,6 +13,7 @@ import {
 } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { endRequests } from '@/rest/sendHttp';
+import { neverSettles } from '@/utils/neverSettles';
 import type { MainLayout } from './MainLayout';
 import type { Page } from './Page';
 
@@ -27,14 +29,19 @@ const READING_TIME = 3000;
 /** What is known from the tap until the outcome is on screen. */
 interface Wait {
   readonly page: Page | null;
+  /** What the page was waiting for before, such as a card. It goes on. */
+  readonly earlier: ReadonlySet<Visitor>;
   readonly focused: Element | null;
   /** The popup that was open before. One that opens meanwhile belongs to the request, and can be used. */
   readonly popup: Element | null;
   readonly pulse: number;
   since: number;
-  /** Ends all that the page waits for. */
-  stop(reason: unknown): void;
-  readonly stopped: Promise<never>;
+  /** What is in flight. */
+  request: 'lookUp' | 'change' | null;
+  /** Null as long as nothing but look-ups has succeeded. */
+  outcome: 'done' | 'failed' | null;
+  /** Ends the request that is in flight. */
+  stop: (reason: unknown) => void;
 }
 
 /**
@@ -43,12 +50,10 @@ interface Wait {
  */
 export class Sending {
   private wait: Wait | null = null;
-  /** What is in flight, or how the last step has ended. */
-  private state: 'looking' | 'sending' | 'looked' | 'done' | 'failed' = 'done';
   /** The timer that runs until the user has read the outcome. */
   private reading = 0;
   /** What happens then. */
-  private readonly postponed: { readonly action: () => void; readonly isUnasked: boolean }[] = [];
+  private postponed: { readonly action: () => void; readonly isLink: boolean }[] = [];
   private readonly card = element('div', 'sendingCard');
 
   constructor(
@@ -66,32 +71,36 @@ export class Sending {
 
   /** Whether the page waits for an answer: what else comes meanwhile has nothing to do with it. */
   get isRunning(): boolean {
-    return this.state === 'looking' || this.state === 'sending';
-  }
-
-  /** Whether the page takes no taps and keys, nor does a popup that was open before. */
-  get isInert(): boolean {
-    return this.container.inert;
+    return Boolean(this.wait?.request);
   }
 
   /** Whether this page's change was carried out, and its outcome isn't on screen yet. */
   hasDone(page: Page): boolean {
-    return this.wait?.page === page && this.state === 'done';
+    return this.wait?.page === page && this.wait.outcome === 'done';
   }
 
-  /** @param sends false for a look-up before the change */
+  /**
+   * While another request is in flight, or a change was carried out and the page still loads what shows it, the request
+   * isn't sent, and the promise never settles.
+   * @param sends false for a look-up before the change
+   */
   async hold<T>(ask: () => Promise<T>, sends: boolean): Promise<T> {
-    this.wait ??= this.begin();
-    this.state = sends ? 'sending' : 'looking';
+    const wait = this.wait ?? this.begin();
+    if (wait.request || (wait.outcome === 'done' && getSteps(wait).length > 0)) return neverSettles();
+    wait.request = sends ? 'change' : 'lookUp';
     this.showInert();
     try {
-      const result = await Promise.race([ask(), this.wait.stopped]);
-      this.state = sends ? 'done' : 'looked';
+      const stopped = new Promise<never>((_, reject) => {
+        wait.stop = reject;
+      });
+      const result = await Promise.race([ask(), stopped]);
+      if (sends) wait.outcome = 'done';
       return result;
     } catch (error) {
-      this.state = 'failed';
+      wait.outcome = 'failed';
       throw error;
     } finally {
+      wait.request = null;
       // Now, because the error handling focuses the field to correct. If the page goes on, `check` holds it again.
       this.showInert();
       setTimeout(() => this.check());
@@ -99,21 +108,22 @@ export class Sending {
   }
 
   /**
-   * Runs the action now or, if something is sent, once the user has read its outcome or left it.
-   * @param isUnasked also leaves the user time for an outcome that is on screen already
+   * Runs the action now or, as long as a change or its outcome needs the user's attention, once they have read the outcome.
+   * @param isLink drops the action after a refusal: the link waits for the home page, so that it covers no form
    */
-  afterwards(action: () => void, isUnasked = false): void {
+  afterwards(action: () => void, isLink = false): void {
     const session = getSessionToken();
-    const isUnread = this.reading !== 0 && (this.state === 'done' || this.postponed.length > 0);
-    if (!this.wait && !(isUnasked && isUnread)) action();
-    else this.postponed.push({ action: () => session === getSessionToken() && action(), isUnasked });
+    const { wait } = this;
+    const isFree = wait ? !wait.request && wait.outcome === 'failed' : this.reading === 0;
+    if (isFree) action();
+    else this.postponed.push({ action: () => session === getSessionToken() && action(), isLink });
   }
 
-  /** Once a page is on screen, what was postponed follows, unless it warns of the outcome or is a form to correct. */
+  /** A page that opens with a notice leaves the user time to read it. Any other one shows that the outcome was read. */
   onPageShown(): void {
     if (this.wait) this.check();
-    else if (this.postponed.length > 0 && shell().notices.isNoticeVisible()) this.awaitReading();
-    else if (this.state !== 'failed' || !this.hasForm()) setTimeout(() => this.follow());
+    else if (shell().notices.isNoticeVisible()) this.awaitReading();
+    else setTimeout(() => this.follow());
   }
 
   /** Keeps all but a popup of the request from taking taps and keys. */
@@ -123,25 +133,27 @@ export class Sending {
 
   private begin(): Wait {
     const { layout } = this;
-    let stop: Wait['stop'] = () => {};
-    const stopped = new Promise<never>((_, reject) => {
-      stop = reject;
-    });
-    stopped.catch(() => {});
-    return {
-      page: layout.getPendingPage() ?? layout.mainPanel.currentPage,
+    clearTimeout(this.reading);
+    this.reading = 0;
+    const page = layout.getPendingPage() ?? layout.mainPanel.currentPage;
+    const wait: Wait = {
+      page,
+      earlier: new Set(page?.turn.waiting),
       focused: document.activeElement,
       popup: layout.popupPanel.getOpen(),
       pulse: window.setInterval(() => this.check(), PULSE),
       since: performance.now(),
-      stop,
-      stopped,
+      request: null,
+      outcome: null,
+      stop: () => {},
     };
+    this.wait = wait;
+    return wait;
   }
 
   private isBusy(): boolean {
-    if (!this.wait) return false;
-    return this.isRunning || this.layout.isSwitching() || this.wait.page?.turn.isRunning === true;
+    const { wait } = this;
+    return Boolean(wait && (wait.request || this.layout.isSwitching() || getSteps(wait).length > 0));
   }
 
   private hasOwnPopup(): boolean {
@@ -160,66 +172,60 @@ export class Sending {
     if (this.hasOwnPopup()) wait.since = performance.now();
     const time = performance.now() - wait.since;
     if (time < QUIET_TIME) card.replaceChildren();
-    else if (!card.hasChildNodes()) this.explain(wait);
+    else this.explain(wait);
     if ((time >= LONGEST_WAIT || !host.hasConnection()) && card.childElementCount === 1) {
       card.append(new ActionButton({ key: 'UI.close', onTap: () => this.giveUp(wait) }).element);
     }
   }
 
-  private explain({ page }: Wait): void {
-    this.card.append(element('span', '', message('DEVICES.operationPending')));
+  private explain({ page, request }: Wait): void {
+    const text = message(request ? 'DEVICES.operationPending' : 'UI.loadingPage');
+    if (this.card.firstChild?.textContent === text) return;
+    this.card.replaceChildren(element('span', '', text));
     // A page that sends without having been shown shows now what it sends.
-    if (this.isRunning && page?.widget) this.layout.showAfterAll(page);
+    if (request && page?.widget) this.layout.showAfterAll(page);
   }
 
-  private end({ pulse, focused }: Wait): void {
+  private end({ pulse, focused, outcome }: Wait): void {
     clearInterval(pulse);
     this.wait = null;
     this.card.replaceChildren();
     this.showInert();
     if (document.activeElement === document.body) (focused as HTMLElement).focus({ preventScroll: true });
-    this.awaitReading();
+    if (outcome === 'failed') this.postponed = this.postponed.filter(({ isLink }) => !isLink);
+    if (outcome !== 'failed' || this.postponed.length > 0) this.awaitReading();
   }
 
   private awaitReading(): void {
     clearTimeout(this.reading);
-    this.reading = window.setTimeout(() => this.follow(this.hasForm()), READING_TIME);
+    this.reading = window.setTimeout(() => this.follow(), READING_TIME);
   }
 
-  /** Whether the user would lose a form. After a refusal, the fields may be hidden behind the question for a PIN. */
-  private hasForm(): boolean {
-    const { currentPage } = this.layout.mainPanel;
-    if (!currentPage?.inputs.hasFields()) return false;
-    const fields = currentPage.widget?.querySelectorAll('input, textarea') ?? [];
-    return [...fields].some((field) => this.state === 'failed' || field.getClientRects().length > 0);
-  }
-
-  /** @param keepsForm lets follow only what nobody has asked for, such as the end of the session */
-  private follow(keepsForm = false): void {
+  private follow(): void {
     if (this.wait) return;
     clearTimeout(this.reading);
     this.reading = 0;
-    for (const postponed of this.postponed.splice(0)) {
-      if (keepsForm && !postponed.isUnasked) this.postponed.push(postponed);
-      else postponed.action();
-    }
+    for (const { action } of this.postponed.splice(0)) action();
   }
 
   /** Goes on as if no answer had come in time. */
-  private giveUp({ page, stop }: Wait): void {
-    const wasLoading = this.layout.isPageComing();
-    if (this.state === 'looking') stop(new NothingSentException());
+  private giveUp(wait: Wait): void {
+    if (wait.request === 'lookUp') wait.stop(new NothingSentException());
     endRequests();
     // By now, whatever waited for a request has ended. The phone or a missing script may still keep the page waiting.
     setTimeout(() => {
-      stop(noteFailure(new UnknownOutcomeException('The user has stopped waiting'), { isUnclear: true }));
-      if (this.layout.isPageComing()) {
-        shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
-      } else if (!wasLoading) {
-        // Otherwise the next page was dropped, and this one tells the outcome already.
-        page?.turn.renew();
-        if (page && this.hasDone(page)) page.writer.tellDone();
-      }
+      const steps = getSteps(wait);
+      for (const step of steps) step.drop();
+      wait.stop(
+        noteFailure(new UnknownOutcomeException('The user has stopped waiting'), { isUnclear: true }),
+      );
+      if (steps.length === 0 && !this.layout.isPageComing()) return;
+      shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
     });
   }
+}
+
+/** What the page waits for as a part of the change, such as the data that show its outcome. */
+function getSteps({ page, earlier }: Wait): Visitor[] {
+  return [...(page?.turn.waiting ?? [])].filter((step) => !earlier.has(step));
 }

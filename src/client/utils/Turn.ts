@@ -20,7 +20,7 @@ export interface RequestOptions {
  * handling.
  */
 export class Turn {
-  private readonly waiting = new Set<Visitor>();
+  readonly waiting = new Set<Visitor>();
 
   /**
    * @param getVisit the visit that the requests belong to; by default the one that is current when a request is sent

@@ -25,11 +25,12 @@ export interface Notices {
   /** Shows the deferred notices: called when a new page is on screen. */
   showDeferred(): void;
   /**
-   * For information that can't be shown again: it appears with the next page, and stays beside all other notices until
-   * the user closes it.
+   * For information that can't be shown again: it stays above all pages, beside other notices, until the user closes it.
+   * @param endsWithSession true if it names customers, whom the next user mustn't see
    */
-  deferLastingInfo(message: Html): void;
-  hideLastingInfo(): void;
+  showLasting(message: string | Html, endsWithSession?: boolean): void;
+  /** @param isExpired leaves users whose session has ended by itself what is only their own */
+  hideLasting(isExpired?: boolean): void;
   setNoticesHeld(held: boolean): void;
   showSnackbar(text: string | Html, closable: boolean): Notices;
   showCircleNotification(notice: CircleNotice): Notices;

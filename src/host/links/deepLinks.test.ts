@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { state } from '@/host/state';
 import { doHandleOpenURL, handleOpenURL } from './deepLinks';
-import { getWaitingLink, restoreCustomURLBackup, setWaitingLink } from './waitingLink';
+import { getAnswerLinks, getWaitingLink, restoreCustomURLBackup, setWaitingLink } from './waitingLink';
 
 const PAYMENT = 'tesmar://transferDetails?id=7';
 const LOGIN = 'tesmar://identityProviderLogin?requestId=1';
@@ -18,10 +18,18 @@ it('stores a link before it calls the core', () => {
 });
 
 it('ignores a link that is too long, and keeps the one that waits', () => {
-  const long = `tesmar://wizardExternalRedirect?body=${'a'.repeat(200_000)}`;
+  const long = `tesmar://identityProviderLogin?result=${'a'.repeat(200_000)}`;
   handleOpenURL(long);
   handleOpenURL(long + long);
   expect(getWaitingLink()?.url).toBe(long);
+});
+
+it('keeps what other sites have answered beside all other links', () => {
+  const answers = ['tesmar://externalRedirect?id=1&paid=1', 'tesmar://wizardExternalRedirect?key=2'];
+  for (const link of [PAYMENT, ...answers, LOGIN, 'https://evil.example/externalRedirect?id=1']) {
+    handleOpenURL(link);
+  }
+  expect(getAnswerLinks()).toEqual(answers);
 });
 
 it("doesn't store the user of an older link with a new one", () => {

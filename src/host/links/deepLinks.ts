@@ -1,5 +1,5 @@
 import { state } from '@/host/state';
-import { setWaitingLink } from './waitingLink';
+import { getAnswerLinks, isAnswerLink, setAnswerLinks, setWaitingLink } from './waitingLink';
 
 /**
  * Longer links, in characters, are ignored. Real ones can be long: that of an identity provider brings a whole step of a
@@ -28,6 +28,7 @@ export function doHandleOpenURL(url: string, user?: string | null): void {
 /** Stores the link until the core handles it, since the core may not run yet. */
 function take(url: string, userId: string | null, isInside: boolean): void {
   if (url.length > LONGEST_LINK) return;
-  setWaitingLink({ url, userId, isInside });
+  if (isAnswerLink(url)) setAnswerLinks([...getAnswerLinks(), url]);
+  else setWaitingLink({ url, userId, isInside });
   state.handleCustomURL?.();
 }

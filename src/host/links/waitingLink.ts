@@ -7,6 +7,24 @@ type Keys = readonly [url: string, user: string, inside: string];
 const WAITING: Keys = ['customUrlScheme', 'customUrlUser', 'customUrlInside'];
 const BACKUP: Keys = ['backupCustomUrlScheme', 'backupCustomUrlUser', 'backupCustomUrlInside'];
 
+/** Addresses that bring what another site has answered, such as the proof of a payment, wait beside all other links. */
+const ANSWERS = 'customUrlAnswers';
+
+/** Links come from anybody, and long ones would fill the storage. */
+const MOST_ANSWERS = 3;
+
+export function isAnswerLink(url: string): boolean {
+  return /^(?!https?:)[^?]*externalRedirect\?/i.test(url);
+}
+
+export function getAnswerLinks(): readonly string[] {
+  return JSON.parse(getLocalStorage().getItem(ANSWERS) ?? '[]');
+}
+
+export function setAnswerLinks(urls: readonly string[]): void {
+  put(ANSWERS, urls.length > 0 && JSON.stringify(urls.slice(-MOST_ANSWERS)));
+}
+
 /** The link that waits until the core can follow it. */
 export function getWaitingLink(): WaitingLink | null {
   return read(WAITING);

@@ -77,16 +77,22 @@ export class HomePage extends AbstractNfcPage {
   override onShown(): void {
     this.layout.topPanel.hideAll(getGreeting());
     if (this.startByCard()) return;
-    this.layout.sending.afterwards(() => {
-      if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
-    }, true);
+    this.followLink();
   }
 
   /** If the payment page that a customer's card opened fails to load, drops the card and waits for another one. */
   override onStay(): void {
+    // It has come behind the answer of another site, which a page that isn't shown has sent to the server.
+    if (host.getWaitingLink()) this.followLink();
     if (this.cards.isRunning || !mayStartByCard()) return;
     takeCardStart();
     void this.waitForCard(true);
+  }
+
+  private followLink(): void {
+    this.layout.sending.afterwards(() => {
+      if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
+    });
   }
 
   protected override onLeave(): void {

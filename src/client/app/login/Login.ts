@@ -198,7 +198,7 @@ export class Login {
     this.identityProviderRequestId = null;
     Configuration.setLoginWithTrustedDeviceMode(action === 'TRUSTED_DEVICE');
     this.device.deleteInactivePin();
-    shell().notices.hideLastingInfo();
+    shell().notices.hideLasting();
   }
 
   private leadOn(): void {

@@ -303,7 +303,7 @@ export class LoginForm extends AbstractWidget {
     this.stopWaitingForFinger();
     shell().notices.hideNotice();
     // It may show a password of the former user.
-    if (userId !== Configuration.getCurrentUserId()) shell().notices.hideLastingInfo();
+    if (userId !== Configuration.getCurrentUserId()) shell().notices.hideLasting();
     Configuration.setCurrentUser(userId);
     this.showCurrentUser();
     clearTimeout(this.quickLoginTimer);

@@ -81,7 +81,7 @@ export class LoginPage extends Page {
     parameters.removeAll('key', 'result');
     void this.validateRegistration(key ?? null);
     if (result) this.form.handleIdentityProviderCallback(result);
-    else this.layout.sending.afterwards(handleCustomUrl, true);
+    else this.layout.sending.afterwards(handleCustomUrl);
   }
 
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {

@@ -25,7 +25,7 @@ export class WelcomePage extends Page {
 
   override onShown(): void {
     this.layout.topPanel.hideAll();
-    this.layout.sending.afterwards(handleCustomUrl, true);
+    this.layout.sending.afterwards(handleCustomUrl);
   }
 
   protected override createWidget(): HTMLElement {

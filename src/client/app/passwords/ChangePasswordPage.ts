@@ -113,7 +113,7 @@ export class ChangePasswordPage extends Page {
     const password = await (isRequired
       ? this.write(PasswordsApi.generatePassword, { type })
       : this.write(PasswordsApi.changeGenerated, { type, confirmationPassword }));
-    this.notificationHandler.deferLastingInfo(
+    this.notificationHandler.showLasting(
       messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password),
     );
     await this.finish(password ?? '');

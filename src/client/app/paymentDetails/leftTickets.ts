@@ -1,11 +1,10 @@
 import { Parameters } from '@/client/model/Parameters';
-import { getLayout } from '@/client/ui/MainLayout';
-import { showNews } from '@/client/ui/notices/showNews';
 import { askPatiently } from '@/client/utils/askPatiently';
 import {
   type EventSourceHandlerRegistration,
   PushNotifications,
 } from '@/client/utils/push/PushNotifications';
+import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
@@ -50,6 +49,5 @@ function tell(ticket: Transaction | null): void {
   if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
   const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
   const name = new ShownPayment(opening, { transaction: ticket }).getName();
-  const news = `${name}: ${getTicketOutcome(ticket).text}`;
-  getLayout().sending.afterwards(() => showNews(news), true);
+  shell().notices.showLasting(`${name}: ${getTicketOutcome(ticket).text}`, true);
 }

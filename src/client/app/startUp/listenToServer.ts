@@ -59,7 +59,7 @@ function unlessBusy(ask: () => void): () => void {
       const session = getSessionToken();
       while (shell().navigation.switching) await pause(SWITCH_PAUSE);
       if (session === getSessionToken() && !shell().popups.isShowing()) ask();
-    }, true);
+    });
 }
 
 function offerReload(): void {

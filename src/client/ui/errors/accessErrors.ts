@@ -76,9 +76,7 @@ function handleLoginError(body: ErrorBody): true {
 function endSession(tellReason: () => void): void {
   if (Actor.current.kind === 'member') {
     tellReason();
-    const { sending } = getLayout();
-    if (sending.isUnderWay) shell().logout();
-    else sending.afterwards(shell().logout, true);
+    getLayout().sending.afterwards(shell().logout);
   } else if (!isStartingAnew()) {
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   }

@@ -6,9 +6,11 @@ import { keepSiteAnswer, SITE_COMMANDS, type SiteAnswer } from '@/client/utils/s
 import type { PageRedirectDescriptor } from './parseCustomUrl';
 
 /** Keeps what the link brings from another site, if somebody went there from this phone. */
-export function keepAnswer({ command: name, parameters }: PageRedirectDescriptor): void {
-  const command = name as SiteAnswer['command'];
-  const id = parameters.getString(SITE_COMMANDS[command]) ?? '';
+export function keepAnswer(link: PageRedirectDescriptor | null): void {
+  const { parameters } = link ?? {};
+  const command = link?.command as SiteAnswer['command'];
+  const id = parameters?.getString(SITE_COMMANDS[command]);
+  if (!parameters || !id) return;
   const token = command === 'externalRedirect' ? parameters.getString('token') : null;
   if (keepSiteAnswer({ command, id, token, data: toHttpRequestData(parameters) })) postponeAnswers(0);
 }

@@ -47,12 +47,12 @@ const PAGES_WITHOUT_DATA: readonly MobilePageAnchor[] = ['GUEST_CONFIGURATION', 
  */
 export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
   const waiting = host.getWaitingLink();
-  const link = waiting && parseCustomUrl(waiting.url);
-  if (!waiting || (link && isAnswerLink(link))) {
-    void deliverAnswers(link);
+  if (!waiting || host.getAnswerLinks().length > 0) {
+    void deliverAnswers();
     done(false);
     return false;
   }
+  const link = parseCustomUrl(waiting.url);
   const refusal = link && findRefusal(link, waiting);
   if (!link || refusal) {
     if (refusal) refuse(message(refusal));
@@ -86,20 +86,22 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
 
 /**
  * While the server's data are loading, following a link would replace the page that loads them: the link waits for the
- * next page.
+ * next page. One that was tapped inside the application covers no unread outcome, and is followed at once.
  */
 export function handleArrivingUrl(): void {
   const { navigation } = shell();
   const coming = getLayout().getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
   if (navigation.switching && coming === MobilePageAnchor.LOAD_GENERAL_DATA) return;
-  getLayout().sending.afterwards(handleCustomUrl);
+  const { sending } = getLayout();
+  if (host.getWaitingLink()?.isInside && !sending.isUnderWay) handleCustomUrl();
+  else sending.afterwards(handleCustomUrl, true);
 }
 
 /** Called when the connection may be back. Only on a resting page: on others, the user may be typing. */
 export function resumeAnswers(): void {
   const { navigation, popups } = shell();
   const isResting = RESTING_PAGES.includes(navigation.getCurrentAnchor());
-  if (isResting && !navigation.switching && !popups.isShowing()) void deliverAnswers(null, true);
+  if (isResting && !navigation.switching && !popups.isShowing()) void deliverAnswers(true);
 }
 
 export function isConfirmationWaiting(): boolean {
@@ -113,30 +115,22 @@ function refuse(reason: string): void {
   notices.showWarning(reason);
 }
 
-/** Whether the link brings another site's answer for the server. */
-function isAnswerLink({ command, parameters }: PageRedirectDescriptor): boolean {
-  return /externalRedirect/i.test(command) && (parameters.has('id') || parameters.has('key'));
-}
-
 /**
- * Opens the page that sends the server what another site has answered, unless that has to wait.
- * @param arrived the link by which the user has just come back from the site
+ * Opens the page that sends the server what another site has answered, unless that has to wait. Otherwise follows the link
+ * that waits beside the answers.
  * @param isUrgent doesn't wait after a failure
  */
-async function deliverAnswers(arrived: PageRedirectDescriptor | null, isUrgent = false): Promise<void> {
-  if (!hasSiteVisits()) {
-    if (arrived) dropLink();
-    return;
-  }
-  const waiting = host.getWaitingLink();
-  const { keepAnswer, getNextLink } = await import('./answerLinks');
-  if (arrived) keepAnswer(arrived);
+async function deliverAnswers(isUrgent = false): Promise<void> {
+  const answers = hasSiteVisits() ? await import('./answerLinks') : null;
+  const arrived = host.getAnswerLinks();
+  for (const url of arrived) answers?.keepAnswer(parseCustomUrl(url));
   // Only now, because the phone can end the application at any time.
-  if (arrived && host.getWaitingLink()?.url === waiting?.url) dropLink();
-  const link = getNextLink(isUrgent);
+  host.setAnswerLinks([]);
+  const link = answers?.getNextLink(isUrgent);
   const hasSession = Actor.current.kind !== 'guest';
-  if (!link || needsSession(link.anchor, hasSession) !== hasSession) return;
-  if (!isTooEarly(link.anchor, hasSession) && !isHeldUp(link.anchor)) follow(link);
+  const isDue = link && needsSession(link.anchor, hasSession) === hasSession;
+  if (isDue && !isTooEarly(link.anchor, hasSession) && !isHeldUp(link.anchor)) follow(link);
+  else if (arrived.length > 0 && host.getWaitingLink()) handleCustomUrl();
 }
 
 function clearCustomUrl(): void {

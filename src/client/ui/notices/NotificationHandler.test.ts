@@ -29,8 +29,8 @@ function openPage(anchor: 'HOME' | 'ACCOUNTS'): void {
 }
 
 function textOf(selector: string): string | null {
-  const found = document.querySelector<HTMLElement>(selector);
-  return found && !found.closest('[hidden]') ? found.textContent : null;
+  const found = [...document.querySelectorAll(selector)].find((element) => !element.closest('[hidden]'));
+  return found?.textContent ?? null;
 }
 
 const getNotice = () => textOf('.pageNotificationText');

@@ -10,17 +10,23 @@ import { CircleNotificationPanel } from '@/client/widgets/display/CircleNotifica
 import { AcceptPopup } from '@/client/widgets/popups/AcceptPopup';
 import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
 import { host } from '@/host/HostLibrary';
-import { type Html, setContent } from '@/utils/Html';
+import { Html, setContent } from '@/utils/Html';
 
 /** How long a snackbar is shown, in ms. Snackbars with a close button have longer texts. */
 const SNACKBAR_TIME = 3_000;
 const CLOSABLE_SNACKBAR_TIME = 10_000;
 const TOAST_DELAY = 500;
 
+interface LastingLine {
+  readonly text: string | Html;
+  readonly endsWithSession: boolean;
+}
+
 /** Shows all short messages that aren't part of a page: notices, snackbars, toasts and questions. */
 export class NotificationHandler implements Notices {
   private readonly panel: NotificationPanel;
-  private lastingPanel: NotificationPanel | null = null;
+  /** What can't be shown again, a line for each. */
+  private lasting: readonly LastingLine[] = [];
   private snackbarTimer = 0;
   private toast: CircleNotificationPanel | null = null;
 
@@ -50,22 +56,17 @@ export class NotificationHandler implements Notices {
   }
 
   showDeferred(): void {
-    for (const panel of [this.lastingPanel, this.panel]) {
-      if (!panel?.deferred) continue;
-      panel.deferred = false;
-      panel.setVisible(true);
-    }
+    if (!this.panel.deferred) return;
+    this.panel.deferred = false;
+    this.panel.setVisible(true);
   }
 
-  deferLastingInfo(text: Html): void {
-    this.lastingPanel ??= this.layout.mainPanel.addNotificationPanel();
-    this.lastingPanel.setContent(text, 'info');
-    this.lastingPanel.deferred = true;
+  showLasting(text: string | Html, endsWithSession = false): void {
+    this.setLasting([...this.getUnread(), { text, endsWithSession }]);
   }
 
-  hideLastingInfo(): void {
-    this.lastingPanel?.element.remove();
-    this.lastingPanel = null;
+  hideLasting(isExpired = false): void {
+    this.setLasting(this.getUnread().filter(({ endsWithSession }) => isExpired && !endsWithSession));
   }
 
   reshowOverPopup(): void {
@@ -151,6 +152,19 @@ export class NotificationHandler implements Notices {
     clearTimeout(this.snackbarTimer);
     snackbar.className = '';
     snackbar.replaceChildren();
+  }
+
+  /** Nothing once the user has closed the notice. */
+  private getUnread(): readonly LastingLine[] {
+    return this.layout.mainPanel.lastingPanel.isVisible() ? this.lasting : [];
+  }
+
+  private setLasting(lines: readonly LastingLine[]): void {
+    const { lastingPanel } = this.layout.mainPanel;
+    this.lasting = lines;
+    const texts = lines.map(({ text }) => text);
+    lastingPanel.setContent(Html.join(texts, '\n'), 'info');
+    lastingPanel.setVisible(lines.length > 0);
   }
 
   private tell(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): this {

@@ -68,7 +68,7 @@ export class PopupHandler implements PopupHost {
   }
 
   closeByBack(): boolean {
-    const { isInert } = this.layout.sending;
+    const isInert = this.layout.popupPanel.element.closest('[inert]');
     const closes = this.isShowing() && !isInert && this.popup?.closesOnBack === true;
     if (closes) this.hide();
     return closes;

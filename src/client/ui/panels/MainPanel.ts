@@ -20,6 +20,8 @@ const QUICK_START = 1000;
 export class MainPanel extends AbstractWidget {
   currentPage: Page | null = null;
   readonly notificationPanel: NotificationPanel;
+  /** For what can't be shown again: stays above all pages until the user closes it. */
+  readonly lastingPanel: NotificationPanel;
   readonly snackbar = element('div');
   private readonly notificationHolder = element('div');
   private readonly reloadLabel = element('div', 'reloadPage');
@@ -33,7 +35,12 @@ export class MainPanel extends AbstractWidget {
     private readonly popupPanel: PopupPanel,
   ) {
     super();
-    this.notificationPanel = this.addNotificationPanel();
+    this.notificationPanel = new NotificationPanel(
+      this.notificationHolder,
+      popupPanel,
+      () => this.currentPage,
+    );
+    this.lastingPanel = new NotificationPanel(this.notificationHolder, null, () => null);
     const keyboard = element('div');
     keyboard.id = 'keyboard';
     const scrollable = element('div', 'noBodySelect');
@@ -53,10 +60,6 @@ export class MainPanel extends AbstractWidget {
     setTimeout(endStart, QUICK_START);
     host.showPullDownRefresh = () => this.onPullDownRefresh();
     host.resizeScreen = () => this.currentPage?.onResize();
-  }
-
-  addNotificationPanel(): NotificationPanel {
-    return new NotificationPanel(this.notificationHolder, this.popupPanel, () => this.currentPage);
   }
 
   /** Replaces the page by the loading panel. */

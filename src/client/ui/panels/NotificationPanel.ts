@@ -47,7 +47,8 @@ export class NotificationPanel extends AbstractWidget {
   constructor(
     /** Contains the panel, unless the notice is shown in a popup. */
     private readonly holder: HTMLElement,
-    private readonly popupPanel: PopupPanel,
+    /** Null if the notice never leaves the page, nor scrolls it to its top. */
+    private readonly popupPanel: PopupPanel | null,
     private readonly getPage: () => NoticeStyler | null,
   ) {
     super();
@@ -95,16 +96,16 @@ export class NotificationPanel extends AbstractWidget {
 
   override setVisible(visible: boolean): void {
     if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
-    if (visible && shell().popups.isShowing()) {
+    if (visible && this.popupPanel && shell().popups.isShowing()) {
       this.popupPanel.setNotification(this.element);
     } else {
-      this.popupPanel.setNotification(null);
+      this.popupPanel?.setNotification(null);
       this.holder.append(this.element);
     }
     const page = this.getPage();
     if (page) this.applyPageStyle(page);
     this.element.hidden = !visible;
-    if (visible) host.resetScroll();
+    if (visible && this.popupPanel) host.resetScroll();
     ScriptBridge.refreshScroll(false);
   }
 

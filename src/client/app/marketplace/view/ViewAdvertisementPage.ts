@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { HomePageAction } from '@/client/ui/HomePageAction';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
@@ -133,7 +134,9 @@ export class ViewAdvertisementPage extends Page {
     const send = async (body: string) => {
       if (isBlank(body)) return;
       const id = await this.write(AdQuestionsApi.createAdQuestion, { ad: this.id, body });
-      questions.addNew(await this.load(AdQuestionsApi.getAdQuestion, { id: id ?? '' }));
+      // Whatever becomes of this request, the question was asked, and must not seem lost.
+      const typed = { id: id ?? '', question: body, user: LoggedUser.getUser() ?? undefined };
+      questions.addNew(await this.load(AdQuestionsApi.getAdQuestion, { id: typed.id }).catch(() => typed));
     };
     new TextAreaPopup({
       title: message('MARKETPLACE.askQuestion'),

@@ -1,11 +1,14 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
+import { showOutcome } from '@/client/ui/frames/showOutcome';
 import { HomePageAction } from '@/client/ui/HomePageAction';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import type { Place } from '@/client/utils/failureNotes';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
@@ -57,6 +60,16 @@ export class CreateTicketPage extends FinishReceivePaymentPage {
       { checkAt: getListOfTickets() },
     );
     const print = isTrue(Configuration.getUserPrintSettings().autoPrintOnReceive);
-    this.navigation.open('PAYMENT_DETAILS', Parameters.of({ isTicket: true, id, print }));
+    const onTap = () => this.navigation.open('PAYMENT_DETAILS', Parameters.of({ isTicket: true, id, print }));
+    // If the code can't be shown now, the page offers this one in place of making another.
+    const next = new ActionButton({ key: 'TICKETS.detailsHeading', onTap });
+    const leave = () => this.navigation.back();
+    showOutcome(this, null, {
+      status: CircleStatus.WAITING,
+      title: message('TICKETS.pendingPayment'),
+      next,
+      leave,
+    });
+    onTap();
   }
 }
