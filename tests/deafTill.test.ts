@@ -5,8 +5,9 @@ import { approveTicket, createTicket } from '../demo/server/features/transaction
 import { type App, journey } from './journey';
 import { answerAsDevice } from './journey/confirming';
 import { accountOf, balanceOf, typeAmount } from './journey/paying';
-import { untilAnswered } from './journey/quiet';
+import { passTime, untilAnswered } from './journey/quiet';
 import { enterAmount, namePayer } from './journey/receiving';
+import { unheard } from './journey/unheard';
 import { untilQrCode } from './readQrCode';
 
 const { start } = journey();
@@ -16,12 +17,19 @@ const PHONE = { id: 'own', key: 'its key' };
 /** Makes the till deaf while `happen` runs. */
 type Trouble = (app: App, happen: () => unknown) => Promise<void>;
 
+/** Breaks the connection off, and runs the clock until the till has asked for a new one. */
+async function untilAskedAgain({ page, server }: App): Promise<void> {
+  server.seen.length = 0;
+  server.bank.push.disconnect();
+  const hasAsked = () => server.seen.some(({ url }) => url.includes('/push/subscribe'));
+  await expect.poll(() => passTime(page, 1000).then(hasAsked)).toBe(true);
+}
+
 const refuseOnce =
   (status: number): Trouble =>
   async (app, happen) => {
     app.server.faults.add({ path: '/push/subscribe', status, body: '<html>' });
-    app.server.bank.push.disconnect();
-    await app.page.clock.runFor(5000);
+    await untilAskedAgain(app);
     await happen();
   };
 
@@ -33,8 +41,7 @@ const TROUBLES: readonly (readonly [string, Trouble])[] = [
     async (app, happen) => {
       const [till] = app.server.bank.sessions.tills;
       Object.assign(till ?? {}, { status: 'blocked' });
-      app.server.bank.push.disconnect();
-      await app.page.clock.runFor(20_000);
+      await untilAskedAgain(app);
       await happen();
       Object.assign(till ?? {}, { status: 'active' });
     },
@@ -82,8 +89,7 @@ async function showTicket(app: App): Promise<() => void> {
 /** Lets up to three minutes pass until the till shows this text. */
 async function untilTold(app: App, text: string): Promise<void> {
   for (let waited = 0; waited < 180 && !(await app.text(text).isVisible()); waited += 10) {
-    await app.page.clock.runFor(10_000);
-    await untilAnswered(app.page);
+    await passTime(app.page, 10_000);
   }
   await app.see(text);
 }
@@ -188,7 +194,7 @@ test('a till asks for the code on screen, after a sleep also for the newest that
     return numbers.map((number) => codes.findIndex(({ ticketNumber }) => ticketNumber === number)).sort();
   };
   await app.untilListening('shop');
-  expect(await askedSince(() => app.page.clock.runFor(121_000))).toEqual([5]);
+  expect(await askedSince(() => passTime(app.page, 125_000))).toEqual([5]);
 
   const sleep = async () => {
     await app.onPhone((phone) => phone.pause());
@@ -217,11 +223,8 @@ test('a till asks for the code on screen, after a sleep also for the newest that
   expect(await app.notice.allInnerTexts()).toEqual([]);
 
   // The event is lost.
-  bank.push.disconnect();
-  pay(2);
-  await app.page.clock.runFor(5000);
+  await unheard(app, 'shop', () => pay(2));
   await app.seeNotice('€ 3.00 from Ben Okafor');
-  await app.untilListening('shop');
 
   pay(0);
   await app.seeNotice('€ 1.00 from Ben Okafor');

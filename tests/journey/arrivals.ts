@@ -28,7 +28,7 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
     for (const box of boxes) await box.fill('secret');
     // Log out and begin again if the page has no fields, or if the password was changed but the response was lost.
     const { expiredPassword } = app.server.bank.members.get(username);
-    if (boxes.length === 0 || !expiredPassword) await app.press(/logout/, 'Yes');
+    if (boxes.length === 0 || !expiredPassword) await app.press('Logout', 'Yes');
   },
   async PIN_CONFIGURATION(app) {
     const password = app.content.locator('.passwordWithEye');
@@ -37,9 +37,16 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   },
   async TRUSTED_DEVICE_ACTIVATION(app) {
     const code = app.field('Confirmation code');
-    if (await code.isVisible()) await code.fill(app.server.bank.outbox.lastCode());
+    if (await code.isVisible()) {
+      // A failed try may have used the code up.
+      if ((await app.notice.count()) > 0) {
+        await app.tap('Resend code');
+        await app.seeNotice('was sent successfully');
+      }
+      await code.fill(app.server.bank.outbox.lastCode());
+    }
     // Log out and begin again if the page offers neither SMS nor e-mail to send the code.
-    else if (await app.text('No options available').isVisible()) await app.press(/logout/, 'Yes');
+    else if (await app.text('No options available').isVisible()) await app.press('Logout', 'Yes');
   },
 };
 

@@ -41,6 +41,15 @@ export async function untilAnswered(page: Page): Promise<void> {
   await page.waitForFunction(() => [...running].every((timer) => typeof timer === 'number'));
 }
 
+/** Lets time pass in steps that the server keeps up with. A clock that runs ahead of it looks like a slow network. */
+export async function passTime(page: Page, time: number): Promise<void> {
+  const STEP = 1000;
+  for (let passed = 0; passed < time; passed += STEP) {
+    await page.clock.runFor(STEP);
+    await untilAnswered(page);
+  }
+}
+
 /** Waits until all requests and what follows from them are complete. Only then can a test say "nothing happened". */
 export async function untilQuiet(page: Page): Promise<void> {
   await page.waitForFunction(() => running.size === 0);
