@@ -17,6 +17,7 @@ import {
   typedAmount,
   UNCLEAR,
 } from './journey/paying';
+import { ScreenReader } from './journey/ScreenReader';
 import { fillCart } from './journey/shopping';
 
 // Whatever happens to a response, the screen agrees with the ledger, or says that the outcome is unknown. Until then, the
@@ -290,6 +291,7 @@ async function answerNext(app: App, path: string, end: (typeof ENDS)[number]): P
 test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
   const { by, begin, button, request, asksPassword, count, isNamed, isOnce, check } = way;
   const app = await start(by);
+  const reader = await ScreenReader.start(app);
   const { bank } = app.server;
   for (const end of ENDS) {
     if ((end === 'empty' && !isNamed) || (end === 'refused as a copy' && !isOnce)) continue;
@@ -311,6 +313,7 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
     expect.soft(await app.notice.allInnerTexts(), end).toEqual([]);
     expect.soft(count(bank) - before, end).toBe(end === 'empty' ? 0 : 1);
     if (end === 'lost') {
+      expect.soft(await reader.hearAll('There was no clear answer'), 'spoken').toHaveLength(1);
       await app.screenshot(way.name);
       // After checking, Back doesn't lead to the filled form, which would look as if nothing had been sent.
       await app.tap(check);

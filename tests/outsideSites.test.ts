@@ -7,6 +7,7 @@ import type { StepDefinition } from '../demo/server/features/wizards/Definition'
 import { Execution } from '../demo/server/features/wizards/Execution';
 import { type App, journey } from './journey';
 import { holdAnswer, UNCLEAR } from './journey/paying';
+import { ScreenReader } from './journey/ScreenReader';
 import { assignTill } from './journey/trusting';
 
 declare const core: typeof Core;
@@ -193,9 +194,11 @@ it('says that a payment may count when the bank has taken the proof, but its res
   const app = await start({ as: 'demo', phone: 'android' });
   const loseAnswer = async () => (await holdAnswer(app, /callback/)).lose();
   const link = await pay(app, DONATION);
+  const reader = await ScreenReader.start(app);
   await loseAnswer();
   await app.openLink(link);
   await app.see(KEPT);
+  expect(await reader.hearAll("isn't confirmed yet")).toHaveLength(1);
   await app.tap('Retry');
   await app.see(UNCLEAR);
   expect(await app.buttons()).toEqual(['Close']);

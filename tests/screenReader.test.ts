@@ -96,7 +96,7 @@ test('a new step of a page is heard, and none of its controls waits for another 
 
   await app.open('VOUCHER_TYPE_SELECT');
   await reader.press('button "Gifts"');
-  await reader.hear('text: Gifts');
+  await reader.hear('group "Gifts"');
 
   await app.open('HOME');
   await reader.press(/^button ".*Tool library/);
@@ -124,6 +124,22 @@ test('an unclear outcome is spoken once', async () => {
   await confirmWithPassword(app);
   await app.see(UNCLEAR);
   expect(await reader.hearAll('There was no clear answer')).toHaveLength(1);
+});
+
+test('a payment is told after the error of the page that was to follow it, which would cut it off', async () => {
+  const app = await start({ as: 'demo' });
+  const reader = await ScreenReader.start(app);
+  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
+  await typeAmount(app, '5');
+  await app.tap('Make payment');
+  app.server.faults.add({ path: '/transactions/', method: 'GET', drop: true });
+  await confirmWithPassword(app);
+  await app.seeNotice(/^Could not connect/);
+  const spoken = await reader.hearAll('');
+  expect(spoken.filter((text) => /successful|connect/.test(text))).toEqual([
+    expect.stringMatching(/^Could not connect/),
+    'The payment was successful',
+  ]);
 });
 
 test.each(['ACCOUNT_DETAILS', 'NOTIFICATIONS'] as const)(

@@ -8,6 +8,7 @@ import type { StepDefinition } from '../demo/server/features/wizards/Definition'
 import { Execution } from '../demo/server/features/wizards/Execution';
 import { type App, journey } from './journey';
 import { tapTwice, UNCLEAR } from './journey/paying';
+import { ScreenReader } from './journey/ScreenReader';
 
 declare const core: typeof Core;
 
@@ -160,11 +161,13 @@ it('registers a guest though the responses to all steps are lost', async () => {
 
 it('leads a guest on, and out, when the connection is gone', async () => {
   const app = await startRegistration();
+  const reader = await ScreenReader.start(app);
   const { faults, bank } = app.server;
   await app.tap(/^Members/);
   faults.add({ path: '/wizard-executions/', method: 'GET', drop: true });
   await app.signInAtProvider('Robin Newcomer');
   await app.see(/^Could not connect/);
+  expect(await reader.hearAll('Could not connect')).toHaveLength(1);
   await app.screenshot('unloaded');
   await app.tap('Retry');
   await seeTitle(app, 'About you');
@@ -264,10 +267,12 @@ it('leads back past a wizard that the bank no longer has, but not when the conne
   await app.back();
   await seeTitle(app, 'Book the stall');
 
+  const reader = await ScreenReader.start(app);
   await app.open('NOTIFICATIONS');
   faults.add({ path: '/wizard-executions/', method: 'GET', drop: true });
   await app.back();
   await app.see(/^Could not connect/);
+  expect(await reader.hearAll('Could not connect')).toHaveLength(1);
   await app.tap('Retry');
   await seeTitle(app, 'Book the stall');
 

@@ -4,7 +4,11 @@ import type { App } from './App';
 /** Presses of the tab key after which an element counts as out of reach. */
 const MANY_TABS = 80;
 
-/** A user who sees nothing: works by keyboard, and hears what gets the focus and what live regions announce. */
+/**
+ * A user who sees nothing: works by keyboard, and hears which control, heading or dialog gets the focus, and what live
+ * regions announce. Focusing a plain text isn't enough: where the text has replaced what had the focus, the reader has
+ * moved to it without a word.
+ */
 export class ScreenReader {
   /** Announcements that the test hasn't asked for yet. */
   private announced: string[] = [];
@@ -16,22 +20,34 @@ export class ScreenReader {
     await app.page.exposeFunction('announce', (text: string) => reader.announced.push(text));
     await app.page.evaluate(() => {
       const read = (region: Element) => {
+        if (!region.checkVisibility() || region.closest('[inert], [aria-hidden=true]')) return '';
         const copy = region.cloneNode(true) as Element;
-        for (const unread of copy.querySelectorAll('[hidden], [aria-hidden=true]')) unread.remove();
-        return region.checkVisibility() ? copy.textContent.trim() : '';
+        // An alert in another region speaks for itself.
+        for (const unread of copy.querySelectorAll('[hidden], [aria-hidden=true], [role=alert]'))
+          unread.remove();
+        return copy.textContent.trim();
       };
+      const readAlerts = () =>
+        new Map([...document.querySelectorAll('[role=alert]')].map((alert) => [alert, read(alert)]));
+      let alerts = readAlerts();
       new MutationObserver((changes) => {
-        const regions = changes.flatMap(({ target, addedNodes }) => [
-          target instanceof Element && target.closest('[aria-live], [role=alert], [role=status]'),
-          // An alert is spoken even if it is new in the document.
-          ...[...addedNodes].flatMap((node) =>
-            node instanceof Element ? [...node.querySelectorAll('[role=alert]')] : [],
-          ),
-        ]);
-        for (const region of new Set(regions)) {
-          if (region && read(region)) Reflect.get(window, 'announce')(read(region));
-        }
-      }).observe(document.body, { childList: true, subtree: true, attributeFilter: ['hidden'] });
+        const regions = changes.map(
+          ({ target }) =>
+            target instanceof Element && target.closest('[aria-live], [role=alert], [role=status]'),
+        );
+        const spoken = [...new Set(regions)].map(
+          (region) => region && region.role !== 'alert' && read(region),
+        );
+        // Unlike other regions, an alert is spoken even if it is new on screen.
+        const known = alerts;
+        alerts = readAlerts();
+        for (const [alert, text] of alerts) spoken.push(text !== known.get(alert) && text);
+        for (const text of spoken) if (text) Reflect.get(window, 'announce')(text);
+      }).observe(document.body, {
+        childList: true,
+        subtree: true,
+        attributeFilter: ['hidden', 'inert', 'aria-hidden', 'role'],
+      });
     });
     return reader;
   }
@@ -46,7 +62,7 @@ export class ScreenReader {
 
   /** Waits until this was announced, or has the focus. */
   async hear(text: string | RegExp): Promise<void> {
-    await expect.poll(async () => [...this.announced, await this.getFocus()].join('\n')).toMatch(text);
+    await expect.poll(async () => [...this.announced, await this.hearFocus()].join('\n')).toMatch(text);
     this.announced = [];
   }
 
@@ -55,7 +71,13 @@ export class ScreenReader {
     await this.app.untilQuiet();
     // Results are announced a moment after they appear.
     await this.app.page.waitForTimeout(500);
-    return [...this.announced.splice(0), await this.getFocus()].filter((spoken) => spoken.includes(text));
+    return [...this.announced.splice(0), await this.hearFocus()].filter((spoken) => spoken.includes(text));
+  }
+
+  /** What is spoken has a name, like `heading "Login"`. A plain text looks like `text: Gifts`. */
+  private async hearFocus(): Promise<string> {
+    const focus = await this.getFocus();
+    return /^\w+ "/.test(focus) ? focus : '';
   }
 
   async moveTo(target: string | RegExp): Promise<void> {

@@ -1,4 +1,6 @@
 import { shell } from '@/client/utils/shell';
+import { announce } from '@/client/widgets/core/announce';
+import { speakView } from '@/client/widgets/core/speakView';
 import { FIELDS } from '@/utils/fieldSelector';
 import type { Page } from './Page';
 
@@ -47,6 +49,7 @@ export class PageFocus {
   /** Leaves the focus where it is if the page has focused a field, or a popup is open. */
   enter(page: Page): void {
     this.knownTitle = this.title.textContent;
+    announceOutcome(page);
     if (page.widget?.contains(document.activeElement) || shell().popups.isShowing()) return;
     const used = this.used ?? getControls(page)[page.entry.usedControl];
     page.entry.usedControl = -1;
@@ -65,17 +68,27 @@ export class PageFocus {
     const { textContent } = this.title;
     const isRenamed = textContent !== this.knownTitle;
     this.knownTitle = textContent;
-    const place = activeElement === this.title ? (this.used ?? this.title) : activeElement;
+    const hasOutcome = announceOutcome(page);
+    // The title or a view that has the focus only to be spoken.
+    const wasSpoken = activeElement?.matches('[tabindex="-1"]');
+    const place = wasSpoken ? (this.used ?? activeElement) : activeElement;
     if (place !== document.body && place?.getClientRects().length) return;
-    const text = !isRenamed && page.widget && findFirstText(page.widget);
-    if (text) {
-      text.tabIndex = -1;
-      text.addEventListener('blur', () => text.removeAttribute('tabindex'), { once: true });
-    }
+    const text = !isRenamed && !hasOutcome && page.widget && findFirstText(page.widget);
     // What already has the focus isn't spoken again.
-    if (activeElement === this.title) this.title.blur();
-    (text || this.title).focus({ preventScroll: true });
+    if (wasSpoken) (activeElement as HTMLElement).blur();
+    if (text && page.widget) speakView(page.widget, text.textContent);
+    else this.title.focus({ preventScroll: true });
   }
+}
+
+/**
+ * Says what became of a request, if the page shows that in place of its content. The focus would say it too early: if the
+ * next page has failed, the error follows and cuts it off.
+ */
+function announceOutcome({ widget }: Page): boolean {
+  const outcome = widget?.querySelector('.writeOutcome .detailsTitle');
+  if (outcome) announce(outcome.textContent);
+  return Boolean(outcome);
 }
 
 /** Finds the first text that isn't part of a control. */

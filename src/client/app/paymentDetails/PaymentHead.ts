@@ -5,6 +5,7 @@ import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { speakView } from '@/client/widgets/core/speakView';
 import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
 import { CircleBox } from '@/client/widgets/display/CircleBox';
 import { DetailsHead, type DetailsHeadOptions, type Party } from '@/client/widgets/display/DetailsHead';
@@ -25,7 +26,6 @@ export class PaymentHead extends AbstractWidget {
 
   constructor(private readonly shown: ShownPayment) {
     super();
-    this.mark.setAttribute('role', 'status');
     this.initWidget(createBlock('', this.mark, this.parties));
     this.showParties();
   }
@@ -40,6 +40,7 @@ export class PaymentHead extends AbstractWidget {
 
   /** Fades the old outcome out until the next one is shown. */
   fadeOut(): void {
+    this.mark.setAttribute('role', 'status');
     this.mark.classList.add('paymentMark-fading');
   }
 
@@ -55,9 +56,8 @@ export class PaymentHead extends AbstractWidget {
 
   /** Lets a screen reader say how the payment has ended. */
   focusOutcome(): void {
-    if (!this.mark.querySelector('.circleBox')) return;
-    this.mark.tabIndex = -1;
-    this.mark.focus({ preventScroll: true });
+    const text = this.mark.querySelector('.circleBoxTitle')?.textContent;
+    if (text) speakView(this.element, text);
   }
 
   showParties(): void {
