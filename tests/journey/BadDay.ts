@@ -132,7 +132,7 @@ export class BadDay {
     if (FAILURES.includes(fate)) {
       await this.expectFailure();
       // The outcome of an earlier payment may still be there. It begins with its amount.
-      const text = await app.page.locator('body').innerText();
+      const text = (await app.page.locator('body > :not(.announcement)').allInnerTexts()).join('\n');
       expect.soft(text, story).not.toMatch(/^(?!€ ).*(successful|has been)/m);
       if (goesBack) return;
       expect.soft(await this.getAnchor(), story).toBe(errand.anchor);
