@@ -6,6 +6,7 @@ const scaled = (size: string) => `calc(${size} * var(--factor))`;
 it.each([
   ['margin: 5px 15px;', `margin: ${scaled('5px')} ${scaled('15px')};`],
   ['margin: -4px 1.5px .5px;', `margin: ${scaled('-4px')} ${scaled('1.5px')} ${scaled('.5px')};`],
+  ['font-size: 12.0pt', `font-size: ${scaled('12.0pt')}`],
   ['calc(10px * var(--factor)) 10px', `calc(10px * var(--factor)) ${scaled('10px')}`],
   ['calc(100% - 10px)', `calc(100% - ${scaled('10px')})`],
   ['background: url(img_10px.png) 3px', `background: url(img_10px.png) ${scaled('3px')}`],

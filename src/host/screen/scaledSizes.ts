@@ -1,19 +1,19 @@
 import { log } from '@/host/logging';
 
 /**
- * Finds the pixel sizes to scale, and what to skip: addresses and the conditions of media queries hold other numbers,
+ * Finds the sizes in px and pt to scale, and what to skip: addresses and the conditions of media queries hold other numbers,
  * and a size at the start of `calc()` is scaled already. Numbers without a unit are found, too, so that none is searched
  * again from each of its digits: members can write long ones.
  */
 const SIZES =
-  /url\((?:\s*(?:"[^"]*"|'[^']*')\s*|[^)]*)\)|@(?:media|import)\b[^{;]*|calc\([^\S\n]*-?(?:\d+(?:\.\d*)?|\.\d+)px|(-?(?:\d+(?:\.\d*)?|\.\d+))(px)?/gi;
+  /url\((?:\s*(?:"[^"]*"|'[^']*')\s*|[^)]*)\)|@(?:media|import)\b[^{;]*|calc\([^\S\n]*-?(?:\d+(?:\.\d*)?|\.\d+)p[xt]|(-?(?:\d+(?:\.\d*)?|\.\d+))(p[xt])?/gi;
 
 const SHEET_OR_TAG = /(<style\b[^>]*>)([\s\S]*?)(<\/style\s*>)|<[a-z](?:"[^"]*"|'[^']*'|[^"'>])*>/gi;
 const ATTRIBUTE = /(\s)([^\s"'>/=]+)(\s*=\s*)("[^"]*"|'[^']*'|[^\s"'>]+)/g;
 
 function scaled(css: string): string {
   return css.replace(SIZES, (found, size?: string, unit?: string) =>
-    unit ? `calc(${size}px * var(--factor))` : found,
+    unit ? `calc(${size}${unit} * var(--factor))` : found,
   );
 }
 
