@@ -32,14 +32,24 @@ export function processClick(event: Event): boolean {
 
 export function processLinkEvent(event: Event): boolean {
   const link = (event.target as Element).closest('a[href], area[href]');
-  const address = link?.getAttribute('href');
+  const address = link?.getAttribute('href')?.trim();
   // Leave a click on a download link to the web view, which saves the file.
-  if (!address || (link?.hasAttribute('download') && address.startsWith('blob:'))) return true;
+  if (!link || address === undefined || (link.hasAttribute('download') && address.startsWith('blob:')))
+    return true;
   // Handle links to this application here: if the phone opened them, they would count as links from outside. They are
   // safe, because only the administration can write them: members' texts can't contain such links.
-  if (schemeOf(address) === OWN_SCHEME) handleOpenURL(address.trim());
+  if (schemeOf(address) === OWN_SCHEME) handleOpenURL(address);
+  else if (address.startsWith('#')) scrollToPlace(address.slice(1), link);
   else openURL(address);
   return false;
+}
+
+/** Texts on the same page may use the same names, so the place that is nearest to the link counts. */
+function scrollToPlace(name: string, link: Element): void {
+  const places = `[id="${CSS.escape(name)}"], a[name="${CSS.escape(name)}"]`;
+  let text: Element | null = link;
+  while (text && !text.querySelector(places)) text = text.parentElement;
+  text?.querySelector(places)?.scrollIntoView();
 }
 
 export function processCopyContent(event: Event): boolean {
