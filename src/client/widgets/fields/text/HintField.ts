@@ -1,26 +1,28 @@
 import { message } from '@/client/utils/text/TranslationHelper';
-import { element } from '@/client/widgets/core/element';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { Field } from '@/client/widgets/fields/Field';
-import { Html, setContent } from '@/utils/Html';
+import { Html } from '@/utils/Html';
 
 export const HINT_STYLES =
   'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered infoBoxLabelColored textClip';
 
 /** A box that explains what to do. By default it asks the user to select one of the options below it. */
 export class HintField extends Field<string | Html> {
+  private readonly content = new ContentHTML();
+
   constructor(text: string | Html | null = null) {
     super();
-    this.initWidget(element('div'));
+    this.initWidget(this.content);
     this.element.className = HINT_STYLES;
     this.setText(text ?? message('UI.pleaseSelectOption'));
   }
 
   setText(text: string | Html): void {
-    setContent(this.element, text);
+    this.content.setHtml(Html.of(text));
   }
 
   override getValue(): Html {
-    return Html.trust(this.element.innerHTML);
+    return this.content.html;
   }
 
   override setValue(text: string | Html | null): void {
