@@ -21,7 +21,7 @@ it('walks the categories, filters, and finds each step again on the way back', a
   await app.tap('Music');
   await seeRows(app, 'Piano lessons', 'Guitar for beginners');
   expect(await crumbs(app)).toEqual(['Main', 'Services', 'Lessons', 'Music']);
-  expect(await app.button(/^♥/).count()).toBe(1);
+  expect(await app.button('Favorite').count()).toBe(1);
   await app.screenshot('list-category');
 
   await app.tap('Services');
@@ -87,7 +87,7 @@ it("keeps the general search apart from the search in a seller's advertisements"
   await search(app);
   await seeRows(app, 'Honey from the mill');
 
-  const heart = app.button('♥ Honey from the mill');
+  const heart = app.page.getByTitle('Honey from the mill');
   const { favoriteOf } = app.server.bank.use(Market).get('Honey from the mill');
   app.server.faults.add({ path: '/unmark-as-favorite', status: 500 });
   const refusal = await holdAnswer(app, /\/unmark-as-favorite/);
@@ -153,19 +153,19 @@ it('shows the search on the map, and distinguishes a failure from an empty resul
   expect(await app.text('No search results').count()).toBe(0);
 
   await searchFor('oak');
-  await app.tap(app.button('Marker'));
+  await app.tap(app.pins);
   expect(app.lastQuery('/marketplace')).toMatchObject({
     keywords: 'oak',
     pageSize: '999999999',
     addressResult: 'all',
   });
   await app.screenshot('map');
-  await app.tap(app.button('Oak kitchen chair'));
+  await app.tap(app.page.locator('.infoWindowForm').getByRole('button', { name: 'Oak kitchen chair' }));
   await app.until('VIEW_AD');
   await app.screenshot('view-320');
   await app.requests();
   await app.back();
-  await app.button('Marker').waitFor();
+  await app.pins.waitFor();
   expect(await app.requests()).toEqual([]);
 
   await app.tap('Filters');
@@ -193,5 +193,5 @@ it('runs no script of a hostile description, in the list and on its page', async
   await app.until('VIEW_AD');
   expect(await app.content.locator('.adDescription').innerText()).toBe('Look here and here');
   expect(await danger.count()).toBe(0);
-  await app.button(`♥ ${ad.name}`).waitFor();
+  await app.page.getByTitle(ad.name).waitFor();
 });

@@ -36,7 +36,7 @@ it('shows an advertisement and a product, and marks a favourite only when the se
   await app.see('€ 28.00', '€ 35.00', 'Used', 'Not yet, but I am working on its twin.');
   expect(await app.text('Status').count()).toBe(0);
   await app.screenshot('view');
-  const heart = app.button(/♥/);
+  const heart = app.button('Favorite');
   app.server.faults.add({ path: '/mark-as-favorite', status: 403, body: { code: 'permissionDenied' } });
   await app.tap(heart);
   await app.seeNotice('permission');

@@ -33,6 +33,8 @@ export interface StartOptions extends ServerOptions {
   /** A phone with the real scripts of Cordova and its plugins, in place of the pretend phone. */
   readonly shell?: Shell;
   readonly width?: number;
+  /** The device is a computer: it has a mouse, and no touch screen. */
+  readonly hasMouse?: boolean;
   /** The server has a dark theme, or the user chose the largest text. */
   readonly look?: 'dark' | 'large';
   /** A demonstration that the test has prepared, or that several devices share; by default a new one. */
@@ -79,8 +81,13 @@ export function journey(): Journey {
     if (found.length > 0) throw new Error(found.join('\n'));
   });
 
-  async function device(width?: number, density?: number, shell?: Shell): Promise<BrowserContext> {
-    const context = await newDevice(width, density, shell?.userAgent);
+  async function device(
+    width?: number,
+    density?: number,
+    shell?: Shell,
+    hasMouse = false,
+  ): Promise<BrowserContext> {
+    const context = await newDevice(width, density, shell?.userAgent, !hasMouse);
     devices.push(context);
     await problems.watch(context);
     await context.addInitScript(watchActivity);
@@ -97,11 +104,11 @@ export function journey(): Journey {
   }
 
   async function start(options: StartOptions = {}): Promise<App> {
-    const { as, pointOfSale, phone, shell, width, look, fixture } = options;
+    const { as, pointOfSale, phone, shell, width, hasMouse, look, fixture } = options;
     const server = options.server ?? (await demonstrate(options));
     if (look === 'dark') server.settings.theme = DARK_THEME;
     if (fixture) serveAsCore(server, await bundleFixture(fixture));
-    const context = await device(width, SCREENSHOTS ? 2 : 1, shell);
+    const context = await device(width, SCREENSHOTS ? 2 : 1, shell, hasMouse);
     await shell?.install(context, server);
     await storeTheme(context);
     const app = new App(await context.newPage(), server, shell ?? phone);

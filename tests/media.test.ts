@@ -216,7 +216,7 @@ it('groups, clusters and fits markers, and finds the phone and addresses on the 
   const cluster = app.button(/Cluster of 4/);
   await cluster.waitFor();
   await app.screenshot('map');
-  await app.tap(app.button('Marker'));
+  await app.tap(app.pins);
   await app.see('Bakery', 'Florist');
   await app.screenshot('map-window');
   await page.touchscreen.tap(200, 720);
@@ -231,7 +231,7 @@ it('groups, clusters and fits markers, and finds the phone and addresses on the 
   await app.screenshot('map-near');
   await app.tap('Zoom out');
   await app.tap(cluster);
-  await expect.poll(() => app.button('Marker').count()).toBe(5);
+  await expect.poll(() => app.pins.count()).toBe(5);
 
   await app.openTrial('Addresses');
   await app.tap('Riverside');
@@ -241,7 +241,7 @@ it('groups, clusters and fits markers, and finds the phone and addresses on the 
   await app.tap('Close');
   await app.tap('Atlantis');
   await app.seeNotice('Could not retrieve the location');
-  expect([await app.button('Marker').count(), loads()]).toEqual([0, 1]);
+  expect([await app.pins.count(), loads()]).toEqual([0, 1]);
   await app.tap('Close');
 
   server.bank.views.userData.add(() => ({ mapBrowserApiKey: 'expired' }));

@@ -134,7 +134,7 @@ it("keeps an address's position until the address itself changes", async () => {
   await app.fill('Name', 'Store');
   await app.fill('Address line 1', 'Quay 9');
   await app.tap('View map location');
-  await app.button('Marker').waitFor();
+  await app.pins.waitFor();
   await app.screenshot('addressMap');
   await app.tap('Close');
   await save();

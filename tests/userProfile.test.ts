@@ -27,7 +27,7 @@ it("leads from one's own profile to the pages that edit it", async () => {
   const shortcuts = [
     ['Edit profile', `EDIT_USER?id=${id}`],
     ['Create new phone', `EDIT_PHONE?userId=${id}&canCreateLandline=true&canCreateMobile=true`],
-    [/^Mobile/, `EDIT_PHONE?userId=${id}&id=${phones[0]?.id}`],
+    ['Edit', `EDIT_PHONE?userId=${id}&id=${phones[0]?.id}`],
     ['Create new address', `EDIT_ADDRESS?userId=${id}`],
     ['Address details', `EDIT_ADDRESS?userId=${id}&id=${addresses[0]?.id}`],
     ['New public contact', `EDIT_CONTACT_INFO?userId=${id}`],

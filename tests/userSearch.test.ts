@@ -136,10 +136,7 @@ it('shows users on the map, searches them there, and comes back to it from a pro
   const app = await start({ as: 'demo', phone: 'android' });
   await app.open('USER_SEARCH');
   await app.tap('Map search');
-  await app
-    .button(/Cluster of|Marker/)
-    .first()
-    .waitFor();
+  await app.page.locator('.mapPin').first().waitFor();
   await app.screenshot('map');
 
   await app.tap('Filters');
@@ -155,13 +152,13 @@ it('shows users on the map, searches them there, and comes back to it from a pro
   const { latitude, longitude } = app.server.bank.members.get('shop').addresses[0]?.location ?? {};
   const view = () => app.page.locator('canvas[data-view]').getAttribute('data-view');
   await expect.poll(view).toBe(`${latitude?.toFixed(4)},${longitude?.toFixed(4)},15`);
-  await app.tap(app.button('Marker'));
+  await app.tap(app.pins);
   await app.see('Corner Bakery');
   await app.screenshot('map-window');
   await app.tap('View profile');
   await app.until('USER_PROFILE');
   await app.back();
-  await app.button('Marker').waitFor();
+  await app.pins.waitFor();
 
   await app.tap('Filters');
   await app.tap('Find near me');
@@ -186,13 +183,13 @@ it.each(['filters', 'localMap'] as const)(
     await app.open('DIRECTORY');
     if (preference === 'localMap') {
       await expect.poll(() => app.lastQuery('/users/map').longitude).toBe('6.1602');
-      await app.button('Marker').first().waitFor();
+      await app.pins.first().waitFor();
       server.faults.add({ path: '/users/map', status: 403, body: { code: 'permissionDenied' } });
       await app.tap('Filters');
       await app.tap('Search');
       await app.notice.waitFor();
       expect(await app.page.locator('canvas[data-view]').getAttribute('data-view')).toBe('52.2535,6.1602,15');
-      expect(await app.button('Marker').count()).toBeGreaterThan(0);
+      expect(await app.pins.count()).toBeGreaterThan(0);
     } else {
       await app.see('Keywords');
       expect(await app.requests()).not.toContain('GET /users/map');

@@ -92,6 +92,7 @@ export class Marker extends Pinned {
     this.element = styledButton(title, '', `position:absolute;transform:translate(${shift})`, () =>
       event.trigger(this, 'click'),
     );
+    this.element.className = 'mapPin';
     this.element.disabled = !clickable;
     this.element.append(Object.assign(styled('img', 'display:block;max-width:none'), { src: url, alt: '' }));
     this.position = position;

@@ -32,6 +32,8 @@ export class App {
   readonly title: Locator;
   /** The page on screen, without the top bar and notices. */
   readonly content: Locator;
+  /** The markers on a map. */
+  readonly pins: Locator;
   private lastRequest: Demonstration['seen'][number] | undefined;
 
   constructor(
@@ -43,6 +45,7 @@ export class App {
     this.snackbar = page.locator('#snackbar');
     this.popup = page.getByRole('dialog');
     this.title = page.locator('.topBarTitle');
+    this.pins = page.locator('.mapPin:not([aria-label^=Cluster])');
     this.content = page.locator('#scrollableContent > main');
   }
 
@@ -226,7 +229,9 @@ export class App {
 
   /** A field of the popup if one is open, otherwise of the page. */
   field(label: Text): Locator {
-    return this.inFront().getByLabel(label, { exact: true }).filter({ visible: true });
+    // A view that has the focus only to be spoken may be called like its first field.
+    const fields = this.page.locator(':not([role=group][tabindex="-1"])');
+    return this.inFront().getByLabel(label, { exact: true }).filter({ visible: true }).and(fields);
   }
 
   /** The first visible element with this text. */

@@ -27,13 +27,21 @@ async function launch(): Promise<Browser> {
   return chromium.launch({ args, ...(executablePath ? { executablePath } : {}) });
 }
 
-/** @param density the pixel density of the screen; a phone's density of 2 takes more work to draw than 1 */
-export async function newDevice(width = 390, density = 2, userAgent?: string): Promise<BrowserContext> {
+/**
+ * @param density the pixel density of the screen; a phone's density of 2 takes more work to draw than 1
+ * @param hasTouch false for a computer with a mouse
+ */
+export async function newDevice(
+  width = 390,
+  density = 2,
+  userAgent?: string,
+  hasTouch = true,
+): Promise<BrowserContext> {
   browser ??= launch();
   const device = await (await browser).newContext({
     viewport: { width, height: 844 },
     deviceScaleFactor: density,
-    hasTouch: true,
+    hasTouch,
     locale: 'en-GB',
     ...(userAgent ? { userAgent } : {}),
   });

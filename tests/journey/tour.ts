@@ -217,7 +217,7 @@ export const POPUPS: Tour = {
     { anchor: 'EDIT_CONTACT', steps: [(app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('hugo'), (app) => app.see('Hugo Lefèvre')] },
     { anchor: 'SHOPPING_CART_ITEMS', with: cart, steps: ['(Change)'] },
     { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [/^Sheet music/, (app) => app.tap(app.button('Remove').last()), (app) => app.popup.waitFor()] },
-    { anchor: 'DIRECTORY', steps: [(app) => app.button('Marker').first().dispatchEvent('click'), (app) => app.page.locator('.infoWindowForm').waitFor()] },
+    { anchor: 'DIRECTORY', steps: [(app) => app.pins.first().dispatchEvent('click'), (app) => app.page.locator('.infoWindowForm').waitFor()] },
     { anchor: 'CONFIRM_PAYMENT', from: 'MAKE_PAYMENT', with: member('ben'), steps: [amount, 'Make payment', 'Next'] },
   ],
 };

@@ -634,6 +634,7 @@ function populate_ar() {
     "MARKETPLACE.error.lowBalance": "- تتجاوز رصيدك في {0}.",
     "MARKETPLACE.error.noTransferType": "تعذر تنفيذ الدفعة بسبب خلل في نوع الدفع، يرجى التواصل مع المسؤول.",
     "MARKETPLACE.error.notEnoughStock": "لا يمكن توفير الكمية المطلوبة لأن مخزون المنتج أوشك على النفاد.",
+    "MARKETPLACE.favorite": "مفضلة",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "الصور",
     "MARKETPLACE.item": "منتج واحد",

@@ -634,6 +634,7 @@ function populate_cs() {
     "MARKETPLACE.error.lowBalance": "- přesahují váš zůstatek ({0}).",
     "MARKETPLACE.error.noTransferType": "Platbu nebylo možné zpracovat kvůli chybnému typu platby. Kontaktujte správce.",
     "MARKETPLACE.error.notEnoughStock": "Požadované množství nelze dodat, protože zboží je téměř vyprodáno.",
+    "MARKETPLACE.favorite": "Oblíbené",
     "MARKETPLACE.hide": "Skrýt inzerát",
     "MARKETPLACE.images": "Obrázky",
     "MARKETPLACE.item": "1 položka",

@@ -644,6 +644,7 @@ function populate_de() {
     "MARKETPLACE.error.lowBalance": "- übersteigen Ihr Guthaben in {0}.",
     "MARKETPLACE.error.noTransferType": "Die Zahlung konnte nicht ausgeführt werden, da keine passende Zahlungsart vorhanden ist. Bitte wenden Sie sich an Ihren Administrator.",
     "MARKETPLACE.error.notEnoughStock": "Die gewünschte Menge ist nicht lieferbar, da der Artikel fast ausverkauft ist.",
+    "MARKETPLACE.favorite": "Favorit",
     "MARKETPLACE.hide": "Anzeige ausblenden",
     "MARKETPLACE.images": "Bilder",
     "MARKETPLACE.item": "1 Artikel",

@@ -634,6 +634,7 @@ function populate_el() {
     "MARKETPLACE.error.lowBalance": "- υπερβαίνουν το υπόλοιπό σας ({0}).",
     "MARKETPLACE.error.noTransferType": "Η πληρωμή δεν εκτελέστηκε λόγω προβλήματος στον τύπο πληρωμής. Επικοινωνήστε με τον διαχειριστή σας.",
     "MARKETPLACE.error.notEnoughStock": "Η ζητούμενη ποσότητα δεν μπορεί να παραδοθεί, επειδή το είδος έχει σχεδόν εξαντληθεί.",
+    "MARKETPLACE.favorite": "Αγαπημένο",
     "MARKETPLACE.hide": "Απόκρυψη αγγελίας",
     "MARKETPLACE.images": "Εικόνες",
     "MARKETPLACE.item": "1 είδος",

@@ -707,6 +707,7 @@ function populate_en() {
     "MARKETPLACE.error.lowBalance": { "value": "- are exceeding your {0} balance.", "args": 1 },
     "MARKETPLACE.error.noTransferType": { "value": "Payment could not be processed because of a failing payment type, please contact your administrator.", "args": 0 },
     "MARKETPLACE.error.notEnoughStock": { "value": "The quantity demanded cannot be delivered, because the article is almost out of stock.", "args": 0 },
+    "MARKETPLACE.favorite": { "value": "Favorite", "args": 0 },
     "MARKETPLACE.hide": { "value": "Hide ad", "args": 0 },
     "MARKETPLACE.images": { "value": "Images", "args": 0 },
     "MARKETPLACE.item": { "value": "1 item", "args": 0 },

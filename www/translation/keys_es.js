@@ -707,6 +707,7 @@ function populate_es() {
     "MARKETPLACE.error.lowBalance": "- superan su saldo ({0}).",
     "MARKETPLACE.error.noTransferType": "No se ha podido procesar el pago por un problema con el tipo de pago. Contacte con su administrador.",
     "MARKETPLACE.error.notEnoughStock": "No se puede entregar la cantidad pedida porque el artículo está casi agotado.",
+    "MARKETPLACE.favorite": "Favorito",
     "MARKETPLACE.hide": "Ocultar anuncio",
     "MARKETPLACE.images": "Imágenes",
     "MARKETPLACE.item": "1 artículo",

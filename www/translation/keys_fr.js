@@ -634,6 +634,7 @@ function populate_fr() {
     "MARKETPLACE.error.lowBalance": "- dépassent votre solde ({0}).",
     "MARKETPLACE.error.noTransferType": "Le paiement n'a pas pu être traité en raison d'un problème de type de paiement. Veuillez contacter votre administrateur.",
     "MARKETPLACE.error.notEnoughStock": "La quantité demandée ne peut pas être livrée, car l'article est presque épuisé.",
+    "MARKETPLACE.favorite": "Favori",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "Images",
     "MARKETPLACE.item": "1 article",

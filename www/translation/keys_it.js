@@ -634,6 +634,7 @@ function populate_it() {
     "MARKETPLACE.error.lowBalance": "- superano il tuo saldo ({0}).",
     "MARKETPLACE.error.noTransferType": "Impossibile elaborare il pagamento per un problema con il tipo di pagamento. Si prega di contattare l'amministratore.",
     "MARKETPLACE.error.notEnoughStock": "La quantità richiesta non può essere consegnata perché l'articolo è quasi esaurito.",
+    "MARKETPLACE.favorite": "Preferito",
     "MARKETPLACE.hide": "Nascondi annuncio",
     "MARKETPLACE.images": "Immagini",
     "MARKETPLACE.item": "1 articolo",

@@ -631,6 +631,7 @@ function populate_ja() {
     "MARKETPLACE.error.lowBalance": "- {0} の残高を超えています。",
     "MARKETPLACE.error.noTransferType": "支払いの種類に問題があるため、支払いを処理できませんでした。管理者にお問い合わせください。",
     "MARKETPLACE.error.notEnoughStock": "在庫が残りわずかのため、ご希望の数量はお届けできません。",
+    "MARKETPLACE.favorite": "お気に入り",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "画像",
     "MARKETPLACE.item": "1 点",

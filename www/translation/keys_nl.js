@@ -707,6 +707,7 @@ function populate_nl() {
     "MARKETPLACE.error.lowBalance": "- kosten meer dan uw saldo in {0}.",
     "MARKETPLACE.error.noTransferType": "De betaling kon niet worden verwerkt, omdat er geen geschikt betalingstype is. Neem contact op met uw beheerder.",
     "MARKETPLACE.error.notEnoughStock": "Het gevraagde aantal is niet leverbaar, omdat het artikel bijna is uitverkocht.",
+    "MARKETPLACE.favorite": "Favoriet",
     "MARKETPLACE.hide": "Advertentie verbergen",
     "MARKETPLACE.images": "Afbeeldingen",
     "MARKETPLACE.item": "1 item",

@@ -633,6 +633,7 @@ function populate_no() {
     "MARKETPLACE.error.lowBalance": "- overstiger saldoen din i {0}.",
     "MARKETPLACE.error.noTransferType": "Betalingen kunne ikke behandles fordi det mangler en gyldig betalingstype. Vennligst kontakt administratoren din.",
     "MARKETPLACE.error.notEnoughStock": "Ønsket antall kan ikke leveres fordi varen nesten er utsolgt.",
+    "MARKETPLACE.favorite": "Favoritt",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "Bilder",
     "MARKETPLACE.item": "1 vare",

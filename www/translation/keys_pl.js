@@ -631,6 +631,7 @@ function populate_pl() {
     "MARKETPLACE.error.lowBalance": "- przekraczają Twoje saldo ({0}).",
     "MARKETPLACE.error.noTransferType": "Nie udało się przetworzyć płatności z powodu błędnego rodzaju płatności. Skontaktuj się z administratorem.",
     "MARKETPLACE.error.notEnoughStock": "Nie można dostarczyć żądanej ilości, ponieważ zapas artykułu jest na wyczerpaniu.",
+    "MARKETPLACE.favorite": "Ulubione",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "Zdjęcia",
     "MARKETPLACE.item": "1 przedmiot",

@@ -707,6 +707,7 @@ function populate_pt_BR() {
     "MARKETPLACE.error.lowBalance": "- excedem seu saldo ({0}).",
     "MARKETPLACE.error.noTransferType": "Não foi possível processar o pagamento devido a um problema no tipo de pagamento. Por favor, contate o administrador.",
     "MARKETPLACE.error.notEnoughStock": "Não é possível entregar a quantidade pedida porque o item está quase sem estoque.",
+    "MARKETPLACE.favorite": "Favorito",
     "MARKETPLACE.hide": "Ocultar anúncio",
     "MARKETPLACE.images": "Imagens",
     "MARKETPLACE.item": "1 item",

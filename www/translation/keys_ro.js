@@ -634,6 +634,7 @@ function populate_ro() {
     "MARKETPLACE.error.lowBalance": "- depășesc soldul dvs. în {0}.",
     "MARKETPLACE.error.noTransferType": "Plata nu a putut fi procesată din cauza unei probleme cu tipul de plată. Vă rugăm să contactați administratorul.",
     "MARKETPLACE.error.notEnoughStock": "Cantitatea cerută nu poate fi livrată, deoarece stocul este aproape epuizat.",
+    "MARKETPLACE.favorite": "Favorit",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "Imagini",
     "MARKETPLACE.item": "1 produs",

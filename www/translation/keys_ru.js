@@ -634,6 +634,7 @@ function populate_ru() {
     "MARKETPLACE.error.lowBalance": "- стоят больше вашего баланса ({0}).",
     "MARKETPLACE.error.noTransferType": "Платеж не выполнен из-за ошибки в типе платежа. Обратитесь к администратору.",
     "MARKETPLACE.error.notEnoughStock": "Указанное количество не может быть доставлено: товар заканчивается.",
+    "MARKETPLACE.favorite": "Избранное",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "Изображения",
     "MARKETPLACE.item": "1 пункт",

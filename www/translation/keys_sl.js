@@ -634,6 +634,7 @@ function populate_sl() {
     "MARKETPLACE.error.lowBalance": "- presegajo vaše stanje ({0}).",
     "MARKETPLACE.error.noTransferType": "Plačila ni bilo mogoče obdelati zaradi napačne vrste plačila. Obrnite se na skrbnika.",
     "MARKETPLACE.error.notEnoughStock": "Želene količine ni mogoče dostaviti, ker je zaloga izdelka skoraj pošla.",
+    "MARKETPLACE.favorite": "Priljubljeno",
     "MARKETPLACE.hide": "Skrij oglas",
     "MARKETPLACE.images": "Slike",
     "MARKETPLACE.item": "1 postavka",

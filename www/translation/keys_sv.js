@@ -634,6 +634,7 @@ function populate_sv() {
     "MARKETPLACE.error.lowBalance": "- överstiger ditt saldo i {0}.",
     "MARKETPLACE.error.noTransferType": "Betalningen kunde inte genomföras eftersom en fungerande betalningstyp saknas. Vänligen kontakta din administratör.",
     "MARKETPLACE.error.notEnoughStock": "Önskat antal kan inte levereras eftersom varan nästan är slut i lager.",
+    "MARKETPLACE.favorite": "Favorit",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "Bilder",
     "MARKETPLACE.item": "1 vara",

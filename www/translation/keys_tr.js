@@ -634,6 +634,7 @@ function populate_tr() {
     "MARKETPLACE.error.lowBalance": "- {0} bakiyenizi aşıyor.",
     "MARKETPLACE.error.noTransferType": "Ödeme türündeki bir sorun nedeniyle ödeme yapılamadı, lütfen yöneticinizle iletişime geçin.",
     "MARKETPLACE.error.notEnoughStock": "Ürün tükenmek üzere olduğundan istenen miktar teslim edilemiyor.",
+    "MARKETPLACE.favorite": "Favori",
     "MARKETPLACE.hide": "İlanı gizle",
     "MARKETPLACE.images": "Resimler",
     "MARKETPLACE.item": "1 ürün",

@@ -621,6 +621,7 @@ function populate_uk() {
     "MARKETPLACE.error.lowBalance": "- коштують більше, ніж ваш баланс ({0}).",
     "MARKETPLACE.error.noTransferType": "Платіж не виконано через помилку в типі платежу. Зверніться до адміністратора.",
     "MARKETPLACE.error.notEnoughStock": "Указану кількість неможливо доставити: товар закінчується.",
+    "MARKETPLACE.favorite": "Обране",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "Зображення",
     "MARKETPLACE.item": "1 товар",

@@ -634,6 +634,7 @@ function populate_zh() {
     "MARKETPLACE.error.lowBalance": "- 超出了您的 {0} 余额。",
     "MARKETPLACE.error.noTransferType": "付款类型有误，无法处理付款，请联系管理员。",
     "MARKETPLACE.error.notEnoughStock": "商品库存不足，无法按所需数量供货。",
+    "MARKETPLACE.favorite": "收藏",
     "MARKETPLACE.hide": "Hide ad",
     "MARKETPLACE.images": "图片",
     "MARKETPLACE.item": "1 件商品",

@@ -2,6 +2,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import type { Visit } from '@/client/utils/Visit';
 import { element } from '@/client/widgets/core/element';
+import { keepDrawnText } from '@/client/widgets/core/keepDrawnText';
 import { host } from '@/host/HostLibrary';
 import type { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';
@@ -37,6 +38,7 @@ export class MainLayout {
     document.body.append(container);
     current = this;
     host.initializeScroller();
+    keepDrawnText();
     ScriptBridge.onReset = () => this.pageSwitch.enterView();
   }
 

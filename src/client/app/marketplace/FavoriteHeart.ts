@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -23,9 +24,13 @@ export class FavoriteHeart extends AbstractWidget {
     private readonly onRefusal: (error: unknown) => void,
   ) {
     super();
-    this.initWidget(
-      glyphButton('rowIcon rowIcon-bottom rowIcon-highlight', Icon.HEART, `♥ ${ad.name ?? ''}`),
+    const heart = glyphButton(
+      'rowIcon rowIcon-bottom rowIcon-highlight',
+      Icon.HEART,
+      message('MARKETPLACE.favorite'),
     );
+    heart.title = ad.name ?? '';
+    this.initWidget(heart);
     this.show(isFavorite);
     ComponentEventHelper.addTapHandler(this.element, () => this.toggle(), true);
   }

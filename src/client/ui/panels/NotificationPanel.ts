@@ -57,6 +57,7 @@ export class NotificationPanel extends AbstractWidget {
     const table = element('div', 'pageNotificationTable');
     ComponentEventHelper.addTapHandler(this.close, () => this.setVisible(false), true);
     this.icon.setAttribute('aria-hidden', 'true');
+    this.icon.translate = false;
     this.text.addEventListener('click', () => this.onTap());
     table.append(this.icon, this.text, this.close);
     this.notice.append(table);

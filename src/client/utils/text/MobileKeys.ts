@@ -709,6 +709,7 @@ export interface MobileKeys {
   'MARKETPLACE.error.lowBalance': 1;
   'MARKETPLACE.error.noTransferType': 0;
   'MARKETPLACE.error.notEnoughStock': 0;
+  'MARKETPLACE.favorite': 0;
   'MARKETPLACE.hide': 0;
   'MARKETPLACE.images': 0;
   'MARKETPLACE.item': 0;

@@ -10,6 +10,7 @@ import { element } from './element';
 export function createIcon(icon: string): HTMLSpanElement {
   const picture = element('span', 'inputButtonIcon');
   picture.setAttribute('aria-hidden', 'true');
+  picture.translate = false;
   if (/<svg\s/i.test(icon)) {
     const drawing = cleanSvg(icon);
     drawing?.setAttribute('width', '1em');

@@ -5,5 +5,6 @@ import { element } from './element';
 export function glyph(icon: Icon, styleName = ''): HTMLSpanElement {
   const picture = element('span', `glyph ${styleName}`.trim(), icon);
   picture.setAttribute('aria-hidden', 'true');
+  picture.translate = false;
   return picture;
 }

@@ -1,6 +1,7 @@
-import type { Icon } from '@/client/model/Icon';
+import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -187,7 +188,9 @@ export class FormPanel extends AbstractWidget {
 
   private addIconAction(container: HTMLElement, iconAction: IconAction, onSameLine: boolean): void {
     const { icon, action, styleName } = iconAction;
-    const button = glyphButton('iconAction', icon, container.textContent ?? '');
+    const row = [...container.children].map(({ textContent }) => textContent).join(' ');
+    const button = glyphButton('iconAction', icon, icon === Icon.PENCIL ? message('RECORDS.edit') : row);
+    if (icon === Icon.PENCIL) button.title = row;
     container.classList.add('iconActionContainer');
     if (onSameLine) {
       container.classList.add('iconActionContainer-sameLine');

@@ -25,7 +25,11 @@ export class AddressMapHolder extends AbstractWidget {
     super();
     this.holder = new GoogleMapHolder({ center: address.location, zoom: ZOOM });
     this.holder.setHeight(HEIGHT);
-    this.holder.setMarkerResolver({ getPosition: ({ location }) => location, getInfoContent: () => null });
+    this.holder.setMarkerResolver({
+      getPosition: ({ location }) => location,
+      getInfoContent: () => null,
+      getName: ({ name }) => name ?? '',
+    });
     this.holder.setMapReadyCallback(() => this.showAddress());
     this.initWidget(this.holder);
   }

@@ -32,6 +32,8 @@ export interface MarkerResolver<T> {
   getPosition(item: T): Position;
   /** The content of the window that opens with a tap on the marker of these items. */
   getInfoContent(items: readonly T[]): Content | null;
+  /** What a screen reader and voice control call the item's marker. */
+  getName(item: T): string;
 }
 
 export interface MapOptions {
@@ -270,7 +272,8 @@ function createMarker<T>(
 ): google.maps.Marker {
   const position = place.position.toLatLng();
   const icon = ContentHelper.getThemeImageUrl('MAP_MARKER_DEFAULT');
-  const marker = new google.maps.Marker({ position, icon, clickable: true });
+  const title = place.items.map((item) => resolver.getName(item)).join(', ');
+  const marker = new google.maps.Marker({ position, icon, title, clickable: true });
   marker.addListener('click', () => {
     infoWindow.close();
     const content = resolver.getInfoContent(place.items);

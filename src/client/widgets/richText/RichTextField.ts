@@ -82,6 +82,9 @@ export class RichTextField extends InputField<string, HTMLElement> {
     const editor = this.input;
     editor.setAttribute('contenteditable', 'true');
     editor.setAttribute('role', 'textbox');
+    // The browser's page translation would rewrite what members save. Some translators know only the class.
+    editor.translate = false;
+    editor.classList.add('notranslate');
     editor.setAttribute('aria-multiline', 'true');
     editor.addEventListener('paste', (event) => this.insert(event, event.clipboardData));
     editor.addEventListener('beforeinput', (event) => {

@@ -57,6 +57,8 @@ export class AdRow extends ListRow {
       figure: price && element('span', 'infoBoxLabelNormalRight rowInfoAmount price', price),
       caption: oldPrice && element('s', 'infoBoxLabelNormalRight rowInfoAmount oldPrice', oldPrice),
     });
+    // Ad blockers hide all that is called `adRow`.
+    this.element.classList.replace('adRow', 'marketRow');
     if (offersHeart && FavoriteHeart.isOfferedFor(ad)) this.element.append(createHeart(ad).element);
   }
 }

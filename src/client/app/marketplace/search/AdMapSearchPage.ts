@@ -138,6 +138,7 @@ function createAdMap(): Promise<GoogleMapHolder<AdResult>> {
   map.setMarkerResolver({
     getPosition: ({ address }) => address?.location,
     getInfoContent: (ads) => new AdAddressInfoPanel(ads),
+    getName: ({ name }) => name ?? '',
   });
   return map.whenReady();
 }

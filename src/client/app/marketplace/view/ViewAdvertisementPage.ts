@@ -72,7 +72,7 @@ export class ViewAdvertisementPage extends Page {
     return column(
       createHeaderPicture(ad),
       createBlock(
-        'adHeader',
+        'marketHeader',
         element('h2', '', ad.name ?? ''),
         FavoriteHeart.isOfferedFor(ad) && this.createHeart(ad),
       ),

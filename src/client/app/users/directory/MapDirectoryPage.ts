@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { OwnField } from '@/client/utils/customFields/profileFields';
+import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -165,6 +166,7 @@ function createMap(data: DataForMapSearch): Promise<GoogleMapHolder<User>> {
   map.setMarkerResolver({
     getPosition: ({ address }) => address?.location,
     getInfoContent: (users) => new UserAddressInfoPanel(users, data),
+    getName: (user) => formatter().formatDisplayName(user),
   });
   return map.whenReady();
 }

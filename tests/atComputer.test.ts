@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { Market } from '../demo/server/features/marketplace/Market';
+import { journey } from './journey';
+import { titlesOf } from './journey/rows';
+
+const { start } = journey();
+
+test('with an ad blocker, members see the advertisements of the market', async () => {
+  const app = await start({ as: 'demo' });
+  // From the public lists that most ad blockers use, for all sites
+  const hidden = '.adRow, .adHeader, .adHead, .adTitle, .advertisementHeader, .ads, #ads, .adResult';
+  await app.page.addStyleTag({ content: `:is(${hidden}) { display: none !important; }` });
+  await app.open('BROWSE_AD_CATEGORIES');
+  await app.tap('Books');
+  await app.until('AD_SEARCH');
+  const [first = ''] = await titlesOf(app);
+  await app.tap(first);
+  await app.until('VIEW_AD');
+  await app.see(first);
+  await app.button('Favorite').waitFor();
+});
+
+test("the browser's page translation doesn't get into what members save", async () => {
+  const app = await start({ as: 'demo' });
+  const ad = app.server.bank.use(Market).get('Piano lessons');
+  const { description } = ad;
+  await app.open('AD_DETAILS', { id: ad.id });
+  await app.page.evaluate(() => {
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const found: Text[] = [];
+    while (texts.nextNode()) found.push(texts.currentNode as Text);
+    for (const text of found) {
+      if (!text.data.trim() || text.parentElement?.closest('[translate=no], .notranslate')) continue;
+      const translated = document.createElement('font');
+      translated.textContent = 'Traducido';
+      text.replaceWith(translated);
+    }
+  });
+  expect(await app.content.locator('.inputButton').last().innerText()).toBe('Traducido');
+  await app.content.locator('input').first().fill('Piano lessons for two');
+  await app.tap(app.content.locator('.actionPanel .inputButton').first());
+  await expect.poll(() => ad.name).toBe('Piano lessons for two');
+  expect(ad.description).toBe(description);
+});
+
+test('who selects a text with the mouse opens no row, and a click still does', async () => {
+  const app = await start({ as: 'demo', hasMouse: true, width: 1200 });
+  await app.open('ACCOUNT_DETAILS', { typeId: 'main' });
+  const title = app.content.locator('.rowTitle').first();
+  const { x, y, width, height } = (await title.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const { mouse } = app.page;
+  await mouse.move(x + 1, y + height / 2);
+  await mouse.down();
+  await mouse.move(x + width - 1, y + height / 2, { steps: 5 });
+  await mouse.up();
+  expect(await app.page.evaluate(() => getSelection()?.toString())).toBe(await title.innerText());
+  await app.untilQuiet();
+  await app.until('ACCOUNT_DETAILS');
+  await mouse.click(x + 5, y + height / 2);
+  await app.until('TRANSFER_DETAILS');
+});
