@@ -116,7 +116,11 @@ export class Sending {
     const { wait } = this;
     const isFree = wait ? !wait.request && wait.outcome === 'failed' : this.reading === 0;
     if (isFree) action();
-    else this.postponed.push({ action: () => session === getSessionToken() && action(), isLink });
+    // A logout comes before the links, which then stay stored for the next login.
+    else this.postponed[isLink ? 'push' : 'unshift']({
+      action: () => session === getSessionToken() && action(),
+      isLink,
+    });
   }
 
   /** A page that opens with a notice leaves the user time to read it. Any other one shows that the outcome was read. */
