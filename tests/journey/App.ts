@@ -226,7 +226,9 @@ export class App {
 
   /** A field of the popup if one is open, otherwise of the page. */
   field(label: Text): Locator {
-    return this.inFront().getByLabel(label, { exact: true }).filter({ visible: true });
+    const labeled = this.inFront().getByLabel(label, { exact: true }).filter({ visible: true });
+    // While a new view has the focus, it is named after its first text, which may be the label of its first field.
+    return labeled.and(this.page.locator(':not(main > [role=group])'));
   }
 
   /** The first visible element with this text. */

@@ -109,7 +109,7 @@ export class Sending {
 
   /**
    * Runs the action now or, as long as a change or its outcome needs the user's attention, once they have read the outcome.
-   * @param isLink drops the action after a refusal: the link waits for the home page, so that it covers no form
+   * @param isLink drops the action after a refusal and on a form: the link waits for the home page
    */
   afterwards(action: () => void, isLink = false): void {
     const session = getSessionToken();
@@ -196,7 +196,8 @@ export class Sending {
     this.card.replaceChildren();
     this.showInert();
     if (document.activeElement === document.body) (focused as HTMLElement).focus({ preventScroll: true });
-    if (outcome === 'failed') this.postponed = this.postponed.filter(({ isLink }) => !isLink);
+    const isForm = outcome === 'failed' || this.layout.mainPanel.currentPage?.inputs.hasFields();
+    if (isForm) this.postponed = this.postponed.filter(({ isLink }) => !isLink);
     if (outcome !== 'failed' || this.postponed.length > 0) this.awaitReading();
   }
 
