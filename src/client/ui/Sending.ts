@@ -114,13 +114,14 @@ export class Sending {
   afterwards(action: () => void, isLink = false): void {
     const session = getSessionToken();
     const { wait } = this;
-    const isFree = wait ? !wait.request && wait.outcome === 'failed' : this.reading === 0;
+    const isFree = wait ? !isLink && !wait.request && wait.outcome === 'failed' : this.reading === 0;
     if (isFree) action();
     // A logout comes before the links, which then stay stored for the next login.
-    else this.postponed[isLink ? 'push' : 'unshift']({
-      action: () => session === getSessionToken() && action(),
-      isLink,
-    });
+    else
+      this.postponed[isLink ? 'push' : 'unshift']({
+        action: () => session === getSessionToken() && action(),
+        isLink,
+      });
   }
 
   /** A page that opens with a notice leaves the user time to read it. Any other one shows that the outcome was read. */
@@ -139,7 +140,7 @@ export class Sending {
     const { layout } = this;
     clearTimeout(this.reading);
     this.reading = 0;
-    const page = layout.getPendingPage() ?? layout.mainPanel.currentPage;
+    const page = layout.pageSwitch.getPendingPage() ?? layout.mainPanel.currentPage;
     const wait: Wait = {
       page,
       earlier: new Set(page?.turn.waiting),
@@ -157,7 +158,7 @@ export class Sending {
 
   private isBusy(): boolean {
     const { wait } = this;
-    return Boolean(wait && (wait.request || this.layout.isSwitching() || getSteps(wait).length > 0));
+    return Boolean(wait && (wait.request || this.layout.pageSwitch.isRunning() || getSteps(wait).length > 0));
   }
 
   private hasOwnPopup(): boolean {
@@ -187,7 +188,7 @@ export class Sending {
     if (this.card.firstChild?.textContent === text) return;
     this.card.replaceChildren(element('span', '', text));
     // A page that sends without having been shown shows now what it sends.
-    if (request && page?.widget) this.layout.showAfterAll(page);
+    if (request && page?.widget) this.layout.pageSwitch.showAfterAll(page);
   }
 
   private end({ pulse, focused, outcome }: Wait): void {
@@ -224,7 +225,7 @@ export class Sending {
       wait.stop(
         noteFailure(new UnknownOutcomeException('The user has stopped waiting'), { isUnclear: true }),
       );
-      if (steps.length === 0 && !this.layout.isPageComing()) return;
+      if (steps.length === 0 && !this.layout.pageSwitch.isPageComing()) return;
       shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
     });
   }
