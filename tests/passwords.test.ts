@@ -102,6 +102,8 @@ it('keeps a generated password on screen, even if the next request fails', async
   await app.seeNotice('Could not connect');
   await app.seeNotice("it's value is a<b>&c");
   await app.screenshot('generated');
+  await app.tap(app.page.locator('.pageNotificationIconClose:visible').first());
+  expect(await app.page.content()).not.toContain('a&lt;b&gt;');
 });
 
 it('shows a generated password on the login page to a member who needs it there, and to nobody else', async () => {

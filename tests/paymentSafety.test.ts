@@ -143,6 +143,23 @@ test('a link that comes during a refused payment covers no later outcome: it wai
   await app.until('HELP');
 });
 
+test('a link that comes during a payment is followed after the next login if the session has ended meanwhile', async () => {
+  const app = await start({ as: 'demo' });
+  const { members, sessions } = app.server.bank;
+  await fillForm(app);
+  await app.tap('Make payment');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await Promise.all([app.page.waitForRequest('**/self/payments'), confirmWithPassword(app)]);
+  await app.followLink('tesmar://payments');
+  await expect.poll(() => app.sent(PERFORM)).toHaveLength(1);
+  sessions.expire(members.get('demo'));
+  answer.deliver();
+  await app.until('LOGIN');
+  await app.seeNotice('The payment was successful');
+  await app.submitLogin('demo');
+  await app.until('PAYMENTS');
+});
+
 test('after a payment that was begun during another one, Back leads through the pages of both', async () => {
   const app = await start({ as: 'demo' });
   const { bank } = app.server;

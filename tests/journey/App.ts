@@ -229,9 +229,9 @@ export class App {
 
   /** A field of the popup if one is open, otherwise of the page. */
   field(label: Text): Locator {
-    // A view that has the focus only to be spoken may be called like its first field.
-    const fields = this.page.locator(':not([role=group][tabindex="-1"])');
-    return this.inFront().getByLabel(label, { exact: true }).filter({ visible: true }).and(fields);
+    const labeled = this.inFront().getByLabel(label, { exact: true }).filter({ visible: true });
+    // While a new view has the focus, it is named after its first text, which may be the label of its first field.
+    return labeled.and(this.page.locator(':not(main > [role=group])'));
   }
 
   /** The first visible element with this text. */

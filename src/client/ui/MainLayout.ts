@@ -1,6 +1,5 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import type { Visit } from '@/client/utils/Visit';
 import { element } from '@/client/widgets/core/element';
 import { keepDrawnText } from '@/client/widgets/core/keepDrawnText';
 import { host } from '@/host/HostLibrary';
@@ -20,7 +19,7 @@ export class MainLayout {
   readonly toastHolder = element('div', 'toastHolder');
   readonly mainPanel: MainPanel;
   readonly sending: Sending;
-  private readonly pageSwitch: PageSwitch;
+  readonly pageSwitch: PageSwitch;
   /** The requests in flight that show a loading bar or panel. */
   private readonly running = new Set<object>();
 
@@ -62,38 +61,12 @@ export class MainLayout {
    * @param page the calling page; if the user has left it, nothing happens
    */
   endPageLoad(hideNotice: boolean, page?: Page): void {
-    if (page && !this.isTurnOf(page)) return;
+    if (page && !this.pageSwitch.isTurnOf(page)) return;
     host.hideSplashScreen();
     if (hideNotice) this.mainPanel.notificationPanel.setVisible(false);
     shell().popups.hide();
     if (this.running.size === 0) this.topPanel.loadingBar.stop();
     this.pageSwitch.drop();
-  }
-
-  /** For a page that was only to lead on, and now has something to show. Does nothing if the page is shown already. */
-  showAfterAll(page: Page): void {
-    this.pageSwitch.showAfterAll(page);
-  }
-
-  /** Whether the page is the one that is loading or, if none is loading, the current one. */
-  isTurnOf(page: Page): boolean {
-    return this.pageSwitch.isTurnOf(page);
-  }
-
-  getVisit(page: Page): Visit {
-    return this.pageSwitch.getVisit(page);
-  }
-
-  isSwitching(): boolean {
-    return this.pageSwitch.isRunning();
-  }
-
-  isPageComing(): boolean {
-    return this.pageSwitch.isPageComing();
-  }
-
-  getPendingPage(): Page | null {
-    return this.pageSwitch.getPendingPage();
   }
 
   /** Without a mode, only the loading bar in the top bar shows that the request is in flight. */

@@ -40,17 +40,12 @@ export class Navigation implements Navigator {
   /** The last entry is the current page. */
   private history: HistoryEntry[] = [];
 
-  constructor(
-    private readonly layout: Pick<
-      MainLayout,
-      'mainPanel' | 'showPage' | 'reload' | 'isSwitching' | 'sending'
-    >,
-  ) {
+  constructor(private readonly layout: MainLayout) {
     this.backAction = () => this.back();
   }
 
   get switching(): boolean {
-    return this.layout.isSwitching();
+    return this.layout.pageSwitch.isRunning();
   }
 
   setBackAction(action: (() => void) | null): void {

@@ -255,7 +255,7 @@ export abstract class Page {
 
   /** For requests of which only the newest one counts, such as those of a search box. */
   createTurn(): Turn {
-    return new Turn(() => getLayout().getVisit(this));
+    return new Turn(() => getLayout().pageSwitch.getVisit(this));
   }
 
   /** `createWidget` returns this when there is nothing to show: the user gets to the page before this one. */

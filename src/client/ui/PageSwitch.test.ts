@@ -76,7 +76,7 @@ function getScreen(): string {
 function show(anchor: 'HOME' | 'TICKETS' | 'LOGIN'): LoadingPage {
   shell.navigation.open(anchor);
   vi.runAllTimers();
-  return shell.layout.getPendingPage() as LoadingPage;
+  return shell.layout.pageSwitch.getPendingPage() as LoadingPage;
 }
 
 it('shows a page after the pause, and a page that loads data when the data are there', async () => {
@@ -156,7 +156,7 @@ it('ignores pages that the user has left', async () => {
   show('HOME');
   const tickets = show('TICKETS');
   shell.navigation.open('VOUCHERS');
-  const vouchers = shell.layout.getPendingPage() as LoadingPage;
+  const vouchers = shell.layout.pageSwitch.getPendingPage() as LoadingPage;
   await tickets.end(false);
   await tickets.end(true);
   expect(getScreen()).toBe('loading');
@@ -261,6 +261,6 @@ it('calls `onLeave` before a page is rebuilt', async () => {
   await show('TICKETS').end(true);
   vi.runAllTimers();
   shell.layout.reload();
-  await (shell.layout.getPendingPage() as LoadingPage).end(false);
+  await (shell.layout.pageSwitch.getPendingPage() as LoadingPage).end(false);
   expect(getScreen()).toBe('TICKETS');
 });

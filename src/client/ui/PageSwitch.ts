@@ -70,6 +70,7 @@ export class PageSwitch {
     return this.coming !== null || this.stage.is !== 'shown';
   }
 
+  /** Whether the page is the one that is loading or, if none is loading, the current one. */
   isTurnOf(page: Page): boolean {
     return (this.coming ? this.coming.page : this.mainPanel.currentPage) === page;
   }
@@ -119,7 +120,9 @@ export class PageSwitch {
       });
   }
 
-  /** Shows a page after all that was only to lead on, and hasn't opened the next page yet. */
+  /**
+   * For a page that was only to lead on, and now has something to show. Does nothing if the page is shown already.
+   */
   showAfterAll(page: Page): void {
     if (this.coming?.page === page) this.complete(page, this.coming, null);
   }

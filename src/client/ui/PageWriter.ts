@@ -39,7 +39,7 @@ export class PageWriter {
   ): Promise<Result> {
     const layout = getLayout();
     const { sending } = layout;
-    if (!layout.isTurnOf(this.page)) return neverSettles();
+    if (!layout.pageSwitch.isTurnOf(this.page)) return neverSettles();
     const { progress = true, context, keepSecret, onlyReads = false } = options;
     const wasOffline = !host.hasConnection();
     const bar = this.page.createTurn();

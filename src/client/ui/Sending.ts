@@ -109,14 +109,19 @@ export class Sending {
 
   /**
    * Runs the action now or, as long as a change or its outcome needs the user's attention, once they have read the outcome.
-   * @param isLink drops the action after a refusal: the link waits for the home page, so that it covers no form
+   * @param isLink drops the action after a refusal and on a form: the link waits for the home page
    */
   afterwards(action: () => void, isLink = false): void {
     const session = getSessionToken();
     const { wait } = this;
-    const isFree = wait ? !wait.request && wait.outcome === 'failed' : this.reading === 0;
+    const isFree = wait ? !isLink && !wait.request && wait.outcome === 'failed' : this.reading === 0;
     if (isFree) action();
-    else this.postponed.push({ action: () => session === getSessionToken() && action(), isLink });
+    // A logout comes before the links, which then stay stored for the next login.
+    else
+      this.postponed[isLink ? 'push' : 'unshift']({
+        action: () => session === getSessionToken() && action(),
+        isLink,
+      });
   }
 
   /** A page that opens with a notice leaves the user time to read it. Any other one shows that the outcome was read. */
@@ -135,7 +140,7 @@ export class Sending {
     const { layout } = this;
     clearTimeout(this.reading);
     this.reading = 0;
-    const page = layout.getPendingPage() ?? layout.mainPanel.currentPage;
+    const page = layout.pageSwitch.getPendingPage() ?? layout.mainPanel.currentPage;
     const wait: Wait = {
       page,
       earlier: new Set(page?.turn.waiting),
@@ -153,7 +158,7 @@ export class Sending {
 
   private isBusy(): boolean {
     const { wait } = this;
-    return Boolean(wait && (wait.request || this.layout.isSwitching() || getSteps(wait).length > 0));
+    return Boolean(wait && (wait.request || this.layout.pageSwitch.isRunning() || getSteps(wait).length > 0));
   }
 
   private hasOwnPopup(): boolean {
@@ -183,7 +188,7 @@ export class Sending {
     if (this.card.firstChild?.textContent === text) return;
     this.card.replaceChildren(element('span', '', text));
     // A page that sends without having been shown shows now what it sends.
-    if (request && page?.widget) this.layout.showAfterAll(page);
+    if (request && page?.widget) this.layout.pageSwitch.showAfterAll(page);
   }
 
   private end({ pulse, focused, outcome }: Wait): void {
@@ -192,7 +197,8 @@ export class Sending {
     this.card.replaceChildren();
     this.showInert();
     if (document.activeElement === document.body) (focused as HTMLElement).focus({ preventScroll: true });
-    if (outcome === 'failed') this.postponed = this.postponed.filter(({ isLink }) => !isLink);
+    const isForm = outcome === 'failed' || this.layout.mainPanel.currentPage?.inputs.hasFields();
+    if (isForm) this.postponed = this.postponed.filter(({ isLink }) => !isLink);
     if (outcome !== 'failed' || this.postponed.length > 0) this.awaitReading();
   }
 
@@ -219,7 +225,7 @@ export class Sending {
       wait.stop(
         noteFailure(new UnknownOutcomeException('The user has stopped waiting'), { isUnclear: true }),
       );
-      if (steps.length === 0 && !this.layout.isPageComing()) return;
+      if (steps.length === 0 && !this.layout.pageSwitch.isPageComing()) return;
       shell().handleError(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
     });
   }

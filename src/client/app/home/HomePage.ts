@@ -92,7 +92,7 @@ export class HomePage extends AbstractNfcPage {
   private followLink(): void {
     this.layout.sending.afterwards(() => {
       if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
-    });
+    }, true);
   }
 
   protected override onLeave(): void {

@@ -328,12 +328,12 @@ it('logs out only once, however many responses say that the session has ended', 
   });
   const expired = answer(401, { code: 'loggedOut' });
   expect(read(expired)).toBe('');
-  const loading = shell.layout.getPendingPage();
+  const loading = shell.layout.pageSwitch.getPendingPage();
   expect(loading?.anchor).toBe('LOAD_GENERAL_DATA');
   expect(Configuration.sessionExpiredNotice).toBe(true);
 
   expect(read(expired)).toBe('');
-  expect(shell.layout.getPendingPage()).toBe(loading);
+  expect(shell.layout.pageSwitch.getPendingPage()).toBe(loading);
   expect(logout).toHaveBeenCalledOnce();
 });
 

@@ -110,7 +110,7 @@ export const MobileErrorHandler = {
    * waits for its data, it isn't dropped.
    */
   handleUncaught(error: unknown): void {
-    if (hasFailureNote(error) || !getLayout().isPageComing()) MobileErrorHandler.handle(error);
+    if (hasFailureNote(error) || !getLayout().pageSwitch.isPageComing()) MobileErrorHandler.handle(error);
     else tellBeside(error, null);
   },
 

@@ -83,7 +83,7 @@ function endSession(tellReason: () => void): void {
 }
 
 function isStartingAnew(): boolean {
-  const pending = getLayout().getPendingPage();
+  const pending = getLayout().pageSwitch.getPendingPage();
   const anchor = pending ? pending.anchor : shell().navigation.getCurrentAnchor();
   return anchor === MobilePageAnchor.LOAD_GENERAL_DATA;
 }

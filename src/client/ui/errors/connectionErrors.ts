@@ -23,7 +23,7 @@ export function handleConnectionError(): true {
 export function offerRetry(): void {
   const { mainPanel, topPanel } = getLayout();
   // The handling of the error may have opened a page that is still loading.
-  if (!isStarting() || getLayout().getPendingPage()) return;
+  if (!isStarting() || getLayout().pageSwitch.getPendingPage()) return;
   const again = new ActionButton({ icon: Icon.RETRY, key: 'UI.retry', onTap: retry });
   const settings = new ActionButton({
     icon: Icon.WRENCH,

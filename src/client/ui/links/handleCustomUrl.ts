@@ -90,7 +90,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
  */
 export function handleArrivingUrl(): void {
   const { navigation } = shell();
-  const coming = getLayout().getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
+  const coming = getLayout().pageSwitch.getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
   if (navigation.switching && coming === MobilePageAnchor.LOAD_GENERAL_DATA) return;
   const { sending } = getLayout();
   if (host.getWaitingLink()?.isInside && !sending.isUnderWay) handleCustomUrl();

@@ -55,7 +55,12 @@ export class NotificationPanel extends AbstractWidget {
     const container = element('div', 'pageNotificationContainer');
     const content = element('div', 'pageNotificationContent');
     const table = element('div', 'pageNotificationTable');
-    ComponentEventHelper.addTapHandler(this.close, () => this.setVisible(false), true);
+    const dismiss = () => {
+      this.setVisible(false);
+      // It may have shown a password.
+      this.text.replaceChildren();
+    };
+    ComponentEventHelper.addTapHandler(this.close, dismiss, true);
     this.icon.setAttribute('aria-hidden', 'true');
     this.icon.translate = false;
     this.text.addEventListener('click', () => this.onTap());

@@ -142,7 +142,7 @@ export class RunCustomOperationPage extends Page {
     // If the action has failed, its error is shown only after `onStay`. Wait for that notice, so that `stepBack` can
     // pass it on to the previous page.
     queueMicrotask(() => {
-      if (!this.isDisplayed && this.layout.isTurnOf(this)) this.stepBack();
+      if (!this.isDisplayed && this.layout.pageSwitch.isTurnOf(this)) this.stepBack();
     });
   }
 
@@ -284,6 +284,6 @@ export class RunCustomOperationPage extends Page {
   }
 
   private isLoading(): boolean {
-    return this.layout.getPendingPage() === this;
+    return this.layout.pageSwitch.getPendingPage() === this;
   }
 }

@@ -189,7 +189,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     this.challenge = null;
     this.cardReauthenticated = true;
     this.primary.setVisible(false);
-    this.layout.showAfterAll(this);
+    this.layout.pageSwitch.showAfterAll(this);
     this.notificationHandler.showError(message('PAYMENTS.error.challengeExpired'));
     // No step of the write: if the customer has left with the card, the user must be able to go back.
     const options = { waitForTag: true, popup: true };
@@ -230,7 +230,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private async conclude({ status, text, needsNotice, isChangeOnly, destination }: Ending): Promise<void> {
     const { navigation, notificationHandler } = this;
     const { kind, isReceiving } = this.confirmation;
-    this.layout.showAfterAll(this);
+    this.layout.pageSwitch.showAfterAll(this);
     if (kind) navigation.markKeptPagesForUpdate();
     if (!isChangeOnly) navigation.releaseKeptPages(this);
     clearHandOver();
@@ -244,7 +244,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   private showUnknown(): void {
     showUnknownOutcome(this, this.credential, this.describeUnknown());
-    this.layout.showAfterAll(this);
+    this.layout.pageSwitch.showAfterAll(this);
     this.navigation.forgetForms(this, FORMS);
   }
 

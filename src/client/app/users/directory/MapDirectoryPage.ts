@@ -121,7 +121,7 @@ export class MapDirectoryPage extends Page {
 
   private searchNearMe(): void {
     this.map?.locate((position) => {
-      if (!position || !this.layout.isTurnOf(this)) return;
+      if (!position || !this.layout.pageSwitch.isTurnOf(this)) return;
       const { latitude, longitude } = position;
       Object.assign(this.query, { latitude, longitude, maxDistance: NEAR_ME_DISTANCE });
       void this.search(false, true);
