@@ -24,22 +24,27 @@ interface Site {
   isReplaced: boolean;
   /** The bank puts its edited page of the build before back. */
   keepsPage: boolean;
+  /** The server answers every request with this page. */
+  isMaintained?: boolean;
 }
 
 /** A web server as it is installed: because it says only when a file was changed, browsers keep the file for days. */
 async function serveUnconfigured(hostUrl: string): Promise<Site> {
   const site: Site = { address: '', isReplaced: false, keepsPage: false };
   const server = createServer(async ({ url = '' }, response) => {
+    response.setHeader('Last-Modified', new Date(Date.now() - 60 * DAY).toUTCString());
+    if (site.isMaintained) {
+      response.setHeader('Content-Type', 'text/html');
+      response.end('<h1>Back soon</h1>');
+      return;
+    }
     const own = (text: string) => (site.isReplaced ? rename(text) : text);
     const path = url === '/' ? '/index.html' : own(url.replace(/\?.*/, ''));
     const content = await readFile(`dist/www${path}`).catch(() => null);
     const isText = extname(path) in TYPES;
     const isKept = url === '/' && site.keepsPage;
     const options = path === '/js/properties.js' ? `options.hostUrl = '${hostUrl}';` : '';
-    response.writeHead(content ? 200 : 404, {
-      'Last-Modified': new Date(Date.now() - 60 * DAY).toUTCString(),
-      ...(isText && { 'Content-Type': TYPES[extname(path)] }),
-    });
+    response.writeHead(content ? 200 : 404, isText ? { 'Content-Type': TYPES[extname(path)] } : {});
     response.end(isText && content ? (isKept ? String(content) : own(String(content))) + options : content);
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
@@ -68,6 +73,28 @@ it.each([
     app.beginToOpen('SEND_INVITE'),
   ]);
   await app.page.locator('.loginForm').waitFor();
+});
+
+it('starts and opens every page after a maintenance page was sent in place of all files', async () => {
+  const server = await demonstrate();
+  const site = await serveUnconfigured(server.address);
+  const app = new App(await (await device()).newPage(), server);
+  await app.page.goto(site.address);
+  await app.untilStarted();
+  await app.logIn('demo');
+  const failToOpen = async () => {
+    await app.beginToOpen('SEND_INVITE');
+    await app.seeNotice('Could not connect');
+  };
+  site.isMaintained = true;
+  await failToOpen();
+  site.isMaintained = false;
+  await app.page.goto(site.address);
+  await app.untilStarted();
+  await app.logIn('demo');
+  // The browser still has the maintenance page in place of this page's script.
+  await failToOpen();
+  await app.open('SEND_INVITE');
 });
 
 it.each([

@@ -304,6 +304,27 @@ it('logs in by password on a phone that somebody has stopped trusting meanwhile'
   await app.seeNotice('This device is not trusted anymore');
 });
 
+it('keeps the trust and the PIN while a proxy answers everything in place of the bank', async () => {
+  const app = await start({ as: 'demo' });
+  await app.trustDevice('demo');
+  await app.page.evaluate(() => {
+    core.Configuration.setAutoLoginWithTrustedDevice(true);
+    core.Configuration.setPinResult({ pin: { id: '5' }, principal: 'pin-5', salt: 'salt' });
+  });
+  app.server.faults.add({ path: '/api/', times: 0, status: 200, body: { status: 'maintenance' } });
+  await app.restart();
+  await app.openLogin();
+  await app.tap('Login with trusted device');
+  await app.seeNotice('Could not connect');
+  expect(await app.page.evaluate(() => core.Configuration.getSettings())).toMatchObject({
+    deviceActivation: { device: { id: '7' } },
+    pinResult: { principal: 'pin-5' },
+  });
+  app.server.faults.clear();
+  await app.tap('Login with trusted device');
+  await untilIn(app, 'Dana Demmer');
+});
+
 it('forgets the trust and the PIN at once if the bank has dropped both, and tells of one after the other', async () => {
   const app = await start({ as: 'demo' });
   const demo = app.server.bank.members.get('demo');

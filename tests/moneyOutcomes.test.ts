@@ -268,7 +268,7 @@ const WAYS: readonly Way[] = [
   },
 ];
 
-const ENDS = ['lost', 'failed afterwards', 'empty', 'refused as a copy'] as const;
+const ENDS = ['lost', 'failed afterwards', 'ended by a gateway', 'empty', 'refused as a copy'] as const;
 
 /** Gives the next request to this path the outcome `end`, and lets all others pass. */
 async function answerNext(app: App, path: string, end: (typeof ENDS)[number]): Promise<void> {
@@ -282,6 +282,9 @@ async function answerNext(app: App, path: string, end: (typeof ENDS)[number]): P
       const response = await route.fetch();
       if (end === 'lost') return route.abort();
       if (end === 'refused as a copy') return route.fulfill({ response: await route.fetch() });
+      if (end === 'ended by a gateway') {
+        return route.fulfill({ response, status: 503, json: { code: 503, message: 'Request timeout' } });
+      }
       return route.fulfill({ response, status: 500, json: { kind: 'general', exceptionType: 'a.B' } });
     },
     { times: 1 },

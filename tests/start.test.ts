@@ -12,7 +12,7 @@ declare const pretendPhone: PretendPhone;
 
 const { demonstrate, device, expectProblem, open, start } = journey();
 
-const notice = (page: Page) => page.locator('.pageNotificationText');
+const notice = (page: Page) => page.locator('.pageNotificationText:visible');
 const welcome = (page: Page, name = 'Continue to login') => page.getByRole('button', { name }).waitFor();
 
 /** The API requests that the server got since the last call of this function. */
@@ -227,6 +227,7 @@ it.each(['customStyle', 'content'])(
 it.each([
   ['the core is missing', /core-.*\.js/],
   ['its loader is missing', /mobile\.nocache\.js/],
+  ['its loader is a maintenance page', /mobile\.nocache\.js/, '<h1>Back soon</h1>', 'SyntaxError'],
   ['the build options are missing', /properties\.js/],
   ['the build options are empty', /properties\.js/, '// Build opt'],
   ['the build options are cut off', /properties\.js/, "window.options = { hostUrl: 'htt", 'SyntaxError'],

@@ -4,7 +4,7 @@ import { setupLanguage } from './languages';
 import { overrideLinks } from './links/links';
 import { isAndroid, isIos, isNextGenerationIos } from './platform';
 import { setupFirebase } from './push';
-import { LOADER } from './reloadIfReplaced';
+import { keepListingFiles, LOADER } from './reloadIfReplaced';
 import { loadScript, writeScript } from './scripts';
 import { hasBridge } from './shell';
 import { state } from './state';
@@ -15,6 +15,7 @@ declare function reportMissingCore(cause: string): void;
 
 /** Starts the application: on a phone once the shell is ready, in a desktop browser at once. */
 export function setupPlatform(): void {
+  keepListingFiles();
   if (isAndroid() || isIos()) {
     writeScript('cordova.js');
     window.addEventListener('load', () => {

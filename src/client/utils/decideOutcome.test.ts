@@ -15,7 +15,7 @@ const { INVALID_REQUEST, TIMED_OUT, BAD_REQUEST, UNAUTHORIZED, FORBIDDEN, NOT_FO
 const { UNPROCESSABLE_ENTITY, INTERNAL_SERVER_ERROR, SERVICE_UNAVAILABLE } = ResponseHttpStatus;
 const balance = 'org.tesmar.model.banking.InsufficientBalanceException';
 
-const answerOf = (status: number) => ({ status, text: '<html>', getHeader: () => null });
+const answerOf = (status: number, text = '<html>') => ({ status, text, getHeader: () => null });
 const isRefusedBy = ([status, body]: Answer, isOnce = false) =>
   isRefusal(new ServerMobileRestException(status, body), isOnce);
 
@@ -26,6 +26,9 @@ test.each<Answer>([
   [INTERNAL_SERVER_ERROR, { kind: 'payment', code: 'dailyAmountExceeded' }],
   [INTERNAL_SERVER_ERROR, { kind: 'general', exceptionType: balance }],
   [INTERNAL_SERVER_ERROR, { kind: 'redeemVoucher', code: 'notAllowedForVoucher', voucherStatus: 'expired' }],
+  [INTERNAL_SERVER_ERROR, { kind: 'redeemVoucher', code: 'userBlocked' }],
+  [INTERNAL_SERVER_ERROR, { kind: 'otp', code: 'errorSendingSms' }],
+  [SERVICE_UNAVAILABLE, { code: 'smsSending', smsStatus: 'maxMessagesReached' }],
 ])('status %i with %j is a refusal, also of a request that is carried out only once', (...answer) => {
   expect([isRefusedBy(answer), isRefusedBy(answer, true)]).toEqual([true, true]);
 });
@@ -49,6 +52,18 @@ test.each<Answer>([
   [INTERNAL_SERVER_ERROR, { kind: 'redeemVoucher', code: 'notAllowedForVoucher', voucherStatus: 'redeemed' }],
 ])('status %i with %j leaves open whether the money has moved', (...answer) => {
   expect(isRefusedBy(answer)).toBe(false);
+});
+
+test.each([
+  '<html><h1>Service unavailable</h1></html>',
+  '{"code":503,"message":"Upstream request timeout"}',
+  '{"kind":"Status","status":"Failure","message":"no endpoints available"}',
+  '{"code":"upstreamTimeout"}',
+  '',
+])("a gateway's error page %j leaves open whether the money has moved", (text) => {
+  expect(
+    [500, 502, 503, 504].filter((status) => isUndone(toServerException(answerOf(status, text)))),
+  ).toEqual([]);
 });
 
 test('without a response, only a request that was never sent counts as refused', () => {

@@ -3,6 +3,7 @@ import {
   ForbiddenErrorCode,
   RedeemVoucherErrorCode,
   TopUpVoucherErrorCode,
+  UnavailableErrorCode,
   VoucherStatusEnum,
 } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
@@ -16,7 +17,7 @@ import {
   UnsendableHeaderException,
 } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
-import { INSUFFICIENT_BALANCE } from './errorQueries';
+import { INSUFFICIENT_BALANCE, OTP } from './errorQueries';
 
 export interface OutcomeRules<Result> {
   /** Whether the response contains what the request creates, such as a payment. If not, the outcome is unknown. */
@@ -72,7 +73,11 @@ export function isRefusal(error: unknown, isOnce = false): boolean {
   // On iPhones, a 400 without a body means that the server is unreachable, not that it refused the request.
   if (status === ResponseHttpStatus.BAD_REQUEST) return body !== null;
   if (status >= 400 && status < 500) return !isOnce || !mayRefuseCopy(status, body);
-  return status >= 500 && body !== null && hasReason(body);
+  // A gateway in front of the server sends errors of its own, also as JSON, when it has waited too long for the response.
+  if (status === ResponseHttpStatus.SERVICE_UNAVAILABLE) {
+    return constantOf(UnavailableErrorCode, body?.code) !== null;
+  }
+  return status === ResponseHttpStatus.INTERNAL_SERVER_ERROR && body !== null && hasReason(body);
 }
 
 function mayRefuseCopy(status: ResponseHttpStatus, body: ErrorBody | null): boolean {
@@ -104,5 +109,5 @@ function hasReason(body: ErrorBody): boolean {
     code === RedeemVoucherErrorCode.NOT_ALLOWED_FOR_VOUCHER ||
     code === TopUpVoucherErrorCode.ALREADY_ACTIVATED;
   if (isForStatus && (!voucherStatus || VOUCHER_RESULTS.includes(voucherStatus))) return false;
-  return Boolean(kind ?? code);
+  return (kind as string | undefined) === OTP || constantOf(ErrorKind, kind) !== null;
 }

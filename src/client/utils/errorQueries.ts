@@ -29,6 +29,9 @@ import { Configuration } from './store/Configuration';
 export const INSUFFICIENT_BALANCE = 'org.tesmar.model.banking.InsufficientBalanceException';
 const TOKEN_IN_USE = 'org.tesmar.model.access.TokenAlreadyInUseException';
 
+/** The error kind by which older servers report that a one-time password couldn't be sent. */
+export const OTP = 'otp';
+
 const POS_ACCESS_CODES: readonly string[] = [
   UnauthorizedErrorCode.INVALID_NETWORK,
   UnauthorizedErrorCode.UNAUTHORIZED_ADDRESS,

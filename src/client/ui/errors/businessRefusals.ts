@@ -1,4 +1,4 @@
-import { INSUFFICIENT_BALANCE } from '@/client/utils/errorQueries';
+import { INSUFFICIENT_BALANCE, OTP } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -140,9 +140,6 @@ export const showSmsError = (smsStatus: unknown): true =>
       ? 'PHONES.errorSendingSmsLimitReached'
       : 'PHONES.errorSendingSms',
   );
-
-/** The error kind by which older servers report that a one-time password couldn't be sent. */
-const OTP = 'otp';
 
 function handleOtpError({ code, smsStatus }: ErrorBody): boolean {
   if (code === 'errorSendingSms') return showSmsError(smsStatus);
