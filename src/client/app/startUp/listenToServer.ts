@@ -46,7 +46,8 @@ export function listenToServer(): void {
   for (const registration of registrations) registration.removeHandler();
   registrations = [
     ...HANDLERS.map(([kind, handler]) => PushNotifications.addHandler(kind, handler)),
-    PushNotifications.addCatchUpHandler(TesmarMobile.refreshCounters),
+    // A code on screen lets the channel open anew again and again: that mustn't keep a session that was left alive.
+    PushNotifications.addCatchUpHandler(({ isRoutine }) => isRoutine || TesmarMobile.refreshCounters()),
   ];
 }
 
