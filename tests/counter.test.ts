@@ -438,7 +438,7 @@ test("a till prints the server's time after a change of time, and after a correc
     { times: 1 },
   );
   const answer = app.page.waitForResponse(/data-for-user/);
-  await clock.fastForward(35_000);
+  await clock.fastForward(335_000);
   await answer;
   expect(await printTime()).toBe('02:00');
 

@@ -8,7 +8,7 @@ import { journey } from './journey';
 import { App } from './journey/App';
 import { productOf } from './journey/shopping';
 
-const { demonstrate, device, start } = journey();
+const { demonstrate, device, start, expectProblem } = journey();
 
 const TYPES: Readonly<Record<string, string>> = { '.html': 'text/html', '.js': 'text/javascript' };
 const DAY = 86_400_000;
@@ -130,12 +130,14 @@ it('stops reloading when servers of two builds take turns, and lack the scripts 
 
 it("shows notices, the place in a list and cards also when the installation's own script fails on every page", async () => {
   const server = await demonstrate();
-  const body = 'function pageHandler(page) { page.missing.hidden = true; }';
+  const body = "function pageHandler(page) { fetch('/tracking'); page.missing.hidden = true; }";
   const answer = { status: 200, contentType: 'text/javascript', body };
   server.faults.add({ path: '/js/customizations.js', times: 0, ...answer });
   const app = await start({ server, as: 'broker', phone: 'android' });
   const log: string[] = [];
   app.page.on('console', (entry) => log.push(entry.text()));
+  expectProblem('Uncaught: TypeError: Failed to fetch');
+  await app.page.route('**/tracking', (route) => route.abort('blockedbyclient'));
 
   const getPosition = () => app.page.locator('#mainContent').evaluate(({ scrollTop }) => scrollTop);
   await app.page.setViewportSize({ width: 390, height: 240 });

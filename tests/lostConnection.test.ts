@@ -118,9 +118,8 @@ test('the home page and the counters show what happened without a connection or 
     pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '3.21' });
     bank.use(Mailboxes).newMessages.set(ben, ++messages);
   };
-  await app.untilListening('ben');
-  bank.push.disconnect();
-  happen();
+  await app.page.clock.install();
+  await unheard(app, 'ben', happen);
   await expectNews();
 
   await app.onPhone((phone) => phone.pause());

@@ -3,6 +3,7 @@ import type * as Core from '@/client/main';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import { type App, journey } from './journey';
 import { holdAnswer } from './journey/paying';
+import { passTime, untilAnswered } from './journey/quiet';
 
 declare const core: typeof Core;
 declare const pretendPhone: PretendPhone;
@@ -238,4 +239,47 @@ it.each(['android', undefined] as const)('ends a session whose logout was lost: 
   await app.restart();
   await app.untilQuiet();
   expect(logouts()).toHaveLength(1);
+});
+
+it('lets the bank end the session of who is away, but not of who writes a long message', async () => {
+  const app = await start({ as: 'demo' });
+  await app.page.clock.install();
+  await app.beginToOpen('LOAD_GENERAL_DATA');
+  await app.until('HOME');
+  await app.open('SEND_INVITE');
+  const pass = async (minutes: number) => {
+    await app.page.clock.fastForward(minutes * 60_000);
+    await untilAnswered(app.page);
+  };
+  await untilAnswered(app.page);
+  const { seen } = app.server;
+  seen.length = 0;
+  for (let hour = 0; hour < 3; hour += 1) await pass(61);
+  expect(seen).toEqual([]);
+
+  const box = app.content.locator('textarea, input').first();
+  for (let minute = 0; minute < 8; minute += 1) {
+    await box.pressSequentially('word ');
+    await pass(1);
+  }
+  expect(seen.map(({ url }) => url)).toEqual(Array(4).fill(expect.stringContaining('currentClientTime')));
+});
+
+it('tells once that the session has ended, after the user has closed what was open then', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { sessions, members } = app.server.bank;
+  const question = app.popup.getByText('Your session has expired');
+  await app.untilListening('demo');
+  await app.page.clock.install();
+  await app.back();
+  await app.see('Are you sure you want to logout?');
+  sessions.expire(members.get('demo'));
+  await passTime(app.page, 150_000);
+  expect(await question.count()).toBe(0);
+  await app.tap('No');
+  await passTime(app.page, 1000);
+  expect(await question.count()).toBe(1);
+  await app.tap('No');
+  await passTime(app.page, 150_000);
+  expect(await app.popup.count()).toBe(0);
 });

@@ -123,6 +123,8 @@ export interface WaitingLink {
   readonly userId: string | null;
   /** Whether it came from the application or its server. Other links aren't trusted. */
   readonly isInside: boolean;
+  /** When it came, as `Date.now()` tells it. By default, it comes when it is stored. */
+  readonly time?: number;
 }
 
 /** Build options as `js/properties` gives them; an installation edits that file. */

@@ -24,7 +24,7 @@ interface Response {
 const breakingAfter = (lasts: number): Response => ({ status: 200, type: 'text/event-stream', lasts });
 
 /** Opens a stream, and notes at which seconds it asks the server, which gives these responses in turn. */
-function follow(responses: Response[], chance: number) {
+function follow(responses: Response[], chance: number, isAwaited = true) {
   vi.useFakeTimers({ now: 0 });
   vi.spyOn(Math, 'random').mockReturnValue(chance);
   const asked: number[] = [];
@@ -41,6 +41,7 @@ function follow(responses: Response[], chance: number) {
     new Map(),
     (name) => received.push(name),
     () => received.push(`connected at ${Date.now() / 1000}`),
+    () => isAwaited,
   );
   return { stream, asked, received };
 }
@@ -63,6 +64,15 @@ it('tries again less and less often, and never in the same second as all other p
   const other = follow(responses(), 0.5);
   await vi.advanceTimersByTimeAsync(30_000);
   expect(other.asked).toEqual([0, 3.75, 11.25, 26.25]);
+});
+
+it.each([
+  [0, 23],
+  [0.999, 50],
+])('returns within half a minute after a break if nobody waits for an event: %d', async (chance, second) => {
+  const { asked } = follow([breakingAfter(20), breakingAfter(60)], chance, false);
+  await vi.advanceTimersByTimeAsync(55_000);
+  expect(asked.map(Math.round)).toEqual([0, second]);
 });
 
 it('spares a server whose proxy ends each stream at once', async () => {

@@ -5,8 +5,12 @@ const LONGEST_WAIT = 60_000;
 /** After a stream that has lasted this long, in ms, the next wait is short. Some proxies end each stream at once. */
 const STEADY = 10_000;
 
-/** By how much a wait can be longer. After a failure of the server, all phones would otherwise ask in the same second. */
+/**
+ * By how much a wait can be longer. After a failure of the server, all phones would otherwise ask in the same second. Those
+ * on which nobody waits for an event leave the server more time with their first attempt.
+ */
 const SPREAD = 0.5;
+const FIRST_SPREAD = 9;
 
 /** The server refuses the credentials, perhaps only for now; or a proxy refuses everything while the server is away. */
 const REFUSALS = [401, 403];
@@ -25,12 +29,16 @@ export class EventStream {
   private wait = FIRST_WAIT;
   private retry = 0;
 
-  /** @param onConnected called each time the stream begins; events that happened before aren't sent later */
+  /**
+   * @param onConnected called each time the stream begins; events that happened before aren't sent later
+   * @param isAwaited whether an event that comes meanwhile would be missed
+   */
   constructor(
     private readonly address: string,
     private readonly headers: ReadonlyMap<string, string>,
     private readonly receive: EventReceiver,
     private readonly onConnected: () => void,
+    private readonly isAwaited: () => boolean,
   ) {
     this.connect();
   }
@@ -77,7 +85,8 @@ export class EventStream {
     // While the phone slept, the event of this name was lost.
     if (isLoggedOut) this.receive(LOGGED_OUT, '');
     if (performance.now() - begin >= STEADY) this.wait = FIRST_WAIT;
-    this.retry = window.setTimeout(() => this.connect(), this.wait * (1 + SPREAD * Math.random()));
+    const spread = this.wait === FIRST_WAIT && !this.isAwaited() ? FIRST_SPREAD : SPREAD;
+    this.retry = window.setTimeout(() => this.connect(), this.wait * (1 + spread * Math.random()));
     this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
   }
 

@@ -43,10 +43,10 @@ it('restores the waiting link after a login through an identity provider', () =>
   doHandleOpenURL(PAYMENT, '42');
   handleOpenURL(LOGIN);
   handleOpenURL(LOGIN);
-  expect(getWaitingLink()).toEqual({ url: LOGIN, userId: null, isInside: false });
+  expect(getWaitingLink()).toMatchObject({ url: LOGIN, userId: null, isInside: false });
   setWaitingLink(null);
   restoreCustomURLBackup();
-  expect(getWaitingLink()).toEqual({ url: PAYMENT, userId: '42', isInside: true });
+  expect(getWaitingLink()).toMatchObject({ url: PAYMENT, userId: '42', isInside: true });
 });
 
 it('forgets the link of a former login through an identity provider that never ended', () => {
@@ -55,7 +55,7 @@ it('forgets the link of a former login through an identity provider that never e
   setWaitingLink(null);
   handleOpenURL(LOGIN);
   restoreCustomURLBackup();
-  expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN });
+  expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN, customUrlTime: expect.any(String) });
 });
 
 it('marks only the links of the application itself, not those that anybody can write', () => {

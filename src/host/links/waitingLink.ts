@@ -1,11 +1,16 @@
 import type { WaitingLink } from '@/host/HostLibrary';
 import { getLocalStorage } from '@/host/storage';
 
-/** The storage keys of a link's address, of its user, and of the address again if the link came from inside. */
-type Keys = readonly [url: string, user: string, inside: string];
+/** The storage keys of a link's address, its user, the address again if the link came from inside, and its time. */
+type Keys = readonly [url: string, user: string, inside: string, time: string];
 
-const WAITING: Keys = ['customUrlScheme', 'customUrlUser', 'customUrlInside'];
-const BACKUP: Keys = ['backupCustomUrlScheme', 'backupCustomUrlUser', 'backupCustomUrlInside'];
+const WAITING: Keys = ['customUrlScheme', 'customUrlUser', 'customUrlInside', 'customUrlTime'];
+const BACKUP: Keys = [
+  'backupCustomUrlScheme',
+  'backupCustomUrlUser',
+  'backupCustomUrlInside',
+  'backupCustomUrlTime',
+];
 
 /** Addresses that bring what another site has answered, such as the proof of a payment, wait beside all other links. */
 const ANSWERS = 'customUrlAnswers';
@@ -53,17 +58,23 @@ export function restoreCustomURLBackup(): void {
   write(BACKUP, null);
 }
 
-function read([url, user, inside]: Keys): WaitingLink | null {
+function read([url, user, inside, time]: Keys): WaitingLink | null {
   const storage = getLocalStorage();
   const link = storage.getItem(url);
   return link
-    ? { url: link, userId: storage.getItem(user), isInside: storage.getItem(inside) === link }
+    ? {
+        url: link,
+        userId: storage.getItem(user),
+        isInside: storage.getItem(inside) === link,
+        time: Number(storage.getItem(time)),
+      }
     : null;
 }
 
-function write([url, user, inside]: Keys, link: WaitingLink | null): void {
+function write([url, user, inside, time]: Keys, link: WaitingLink | null): void {
   put(user, link?.userId);
   put(inside, link?.isInside && link.url);
+  put(time, link && String(link.time ?? Date.now()));
   put(url, link?.url);
 }
 

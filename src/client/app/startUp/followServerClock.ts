@@ -10,6 +10,9 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 
+/** Within this time after the full hour, each till asks at a moment of its own. */
+const SPREAD = 5 * MINUTE;
+
 let timer: ReturnType<typeof setTimeout> | undefined;
 let lead = 0;
 
@@ -21,8 +24,8 @@ Application.addActivityHandler('resume', () => {
 });
 
 /**
- * Asks for the server's time after each full hour, when it may have changed to or from summer time, and after the device
- * has slept or its clock was corrected. A point of sale runs for months without loading other data.
+ * For tills, which run for months without loading other data: asks for the server's time after each full hour, when it may
+ * have changed to or from summer time, and after the device has slept or its clock was corrected.
  */
 export function followServerClock(): void {
   lead = getLead();
@@ -31,7 +34,7 @@ export function followServerClock(): void {
 
 function askAfterFullHour(): void {
   const { minute, second } = DateHelper.getCurrentDateTime();
-  askIn(HOUR - minute * MINUTE - second * SECOND + SECOND);
+  askIn(HOUR - minute * MINUTE - second * SECOND + SECOND + Math.random() * SPREAD);
 }
 
 /**
@@ -49,13 +52,17 @@ function askIn(delay: number): void {
   timer = setTimeout(next, Math.min(delay, MINUTE));
 }
 
-async function askForTime(): Promise<void> {
-  if (Actor.current.kind === 'guest') return;
-  lead = getLead();
+export async function updateServerTime(): Promise<void> {
   const asker = Actor.current;
+  const answer = await MobileApi.getMobileDataForUser({ fields: ['currentClientTime'] });
+  if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);
+}
+
+async function askForTime(): Promise<void> {
+  if (Actor.current.kind !== 'till') return;
+  lead = getLead();
   try {
-    const answer = await MobileApi.getMobileDataForUser({ fields: ['currentClientTime'] });
-    if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);
+    await updateServerTime();
     // What the clock did while the answer was on its way counts, too.
     askAfterFullHour();
   } catch (error) {

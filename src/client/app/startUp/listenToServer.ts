@@ -25,12 +25,19 @@ const HANDLERS: readonly (readonly [PushNotificationEventKind, (data: JsonObject
     PushNotificationEventKind.NEW_MESSAGE,
     (data) => setCount(data, 'newMessages', NotificationHelper.setMessageCount),
   ],
-  [PushNotificationEventKind.PERMISSIONS_CHANGED, unlessBusy(offerReload)],
-  [PushNotificationEventKind.LOGGED_OUT, unlessBusy(endSession)],
+  [PushNotificationEventKind.PERMISSIONS_CHANGED, () => askBetweenPages(offerReload)],
+  [
+    PushNotificationEventKind.LOGGED_OUT,
+    () => {
+      // Otherwise, the server would tell the same again while the question waits.
+      PushNotifications.close();
+      askBetweenPages(endSession, true);
+    },
+  ],
 ];
 
-/** How long to wait before looking again whether a page is still opening, in ms. */
-const SWITCH_PAUSE = 250;
+/** How long to wait before looking again whether the user can be asked, in ms. */
+const LOOK_PAUSE = 250;
 
 let registrations: readonly EventSourceHandlerRegistration[] = [];
 
@@ -39,7 +46,8 @@ export function listenToServer(): void {
   for (const registration of registrations) registration.removeHandler();
   registrations = [
     ...HANDLERS.map(([kind, handler]) => PushNotifications.addHandler(kind, handler)),
-    PushNotifications.addCatchUpHandler(TesmarMobile.refreshCounters),
+    // A code on screen lets the channel open anew again and again: that mustn't keep a session that was left alive.
+    PushNotifications.addCatchUpHandler(({ isRoutine }) => isRoutine || TesmarMobile.refreshCounters()),
   ];
 }
 
@@ -49,17 +57,17 @@ function setCount(data: JsonObject, member: string, set: (count: number) => void
 }
 
 /**
- * Returns a handler that does nothing while a popup is open, so that the user isn't interrupted. While a page is opening,
- * it waits: the new page would close the question.
+ * While a page is opening, the question waits: the new page would close it.
+ * @param outlastsPopups also waits while a popup is open; otherwise, the user is spared the question then
  */
-function unlessBusy(ask: () => void): () => void {
-  return () =>
-    getLayout().sending.afterwards(async () => {
-      // Meanwhile, the same member may have logged in again.
-      const session = getSessionToken();
-      while (shell().navigation.switching) await pause(SWITCH_PAUSE);
-      if (session === getSessionToken() && !shell().popups.isShowing()) ask();
-    });
+function askBetweenPages(ask: () => void, outlastsPopups = false): void {
+  getLayout().sending.afterwards(async () => {
+    const { navigation, popups } = shell();
+    // Meanwhile, the same member may have logged in again.
+    const session = getSessionToken();
+    while (navigation.switching || (outlastsPopups && popups.isShowing())) await pause(LOOK_PAUSE);
+    if (session === getSessionToken() && !popups.isShowing()) ask();
+  });
 }
 
 function offerReload(): void {
@@ -71,5 +79,4 @@ function offerReload(): void {
 function endSession(): void {
   keepFollowedLink(Actor.current.userId);
   new LogoutPopup(true).setVisible(true);
-  PushNotifications.close();
 }

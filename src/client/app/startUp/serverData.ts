@@ -22,6 +22,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { fillFromKept } from './fillFromKept';
 import { followServerClock } from './followServerClock';
 import { listenToServer } from './listenToServer';
+import { tellPresence } from './tellPresence';
 
 /** How long the first page waits for the picture of the login page, in ms. */
 const PICTURE_WAIT = 3000;
@@ -67,6 +68,7 @@ export async function loadMemberData(turn: Turn): Promise<void> {
   const time = JsonHelper.getDateTime(data, 'currentClientTime');
   if (time) LoggedUser.recordLogin(time);
   listenToServer();
+  tellPresence();
   await Promise.all([loadAccounts(data, turn), showUserData(data, turn)]);
 }
 
@@ -74,15 +76,14 @@ export async function loadPointOfSaleData(turn: Turn): Promise<void> {
   const data = await loadUserData('posData', turn);
   if (data.auth) Configuration.fillRememberedUserId(data.auth);
   Configuration.setCurrentUser(data.auth?.user?.id ?? null);
+  followServerClock();
   await showUserData(data, turn);
 }
 
 async function loadUserData(kind: 'userData' | 'posData', turn: Turn): Promise<UserData> {
   const kept = Configuration.getDataForUser();
   const parameters = MobileModelHelper.getDataForUserParams(kept ?? {});
-  const data = keep(await turn.load(MobileApi.getMobileDataForUser, parameters), kind, kept);
-  followServerClock();
-  return data;
+  return keep(await turn.load(MobileApi.getMobileDataForUser, parameters), kind, kept);
 }
 
 async function showUserData(data: UserData, turn: Turn): Promise<void> {

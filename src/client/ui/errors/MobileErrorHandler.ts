@@ -37,6 +37,15 @@ function isScriptMissing(error: unknown): boolean {
   return error instanceof TypeError && /import.* module|MIME type/i.test(error.message);
 }
 
+/**
+ * Whether the installation's own script has failed, such as a call that an ad blocker stops. That has nothing to do with
+ * what the user does.
+ */
+function isOfInstallation(error: unknown): error is Error {
+  const [, script] = /([^/\s]+\.js)(?:\?\S*?)?:\d/.exec((error instanceof Error && error.stack) || '') ?? [];
+  return script === 'customizations.js';
+}
+
 function tell(error: unknown, context: ContextAction | null): void {
   if (isScriptMissing(error)) {
     const { mainPanel, sending } = getLayout();
@@ -110,7 +119,9 @@ export const MobileErrorHandler = {
    * waits for its data, it isn't dropped.
    */
   handleUncaught(error: unknown): void {
-    if (hasFailureNote(error) || !getLayout().pageSwitch.isPageComing()) MobileErrorHandler.handle(error);
+    if (isOfInstallation(error)) host.log(String(error.stack));
+    else if (hasFailureNote(error) || !getLayout().pageSwitch.isPageComing())
+      MobileErrorHandler.handle(error);
     else tellBeside(error, null);
   },
 

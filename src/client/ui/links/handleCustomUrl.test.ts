@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { host } from '@/host/HostLibrary';
 import { registerPage } from '../pageFactory';
 import { type OpenShell, openShell } from '../testing/openShell';
 import { PlainPage } from '../testing/PlainPage';
@@ -24,9 +25,7 @@ beforeEach(() => {
 function follow(link: string, { isInside = false, user = '' } = {}): string {
   shell.navigation.open(Actor.current.kind !== 'guest' ? 'HOME' : 'LOGIN');
   shell.navigation.open('INFORMATION');
-  Configuration.setItem('customUrlScheme', link);
-  Configuration.setItem('customUrlInside', isInside ? link : null);
-  Configuration.setItem('customUrlUser', user);
+  host.setWaitingLink({ url: link, userId: user, isInside });
   handleCustomUrl();
   const page = shell.layout.mainPanel.currentPage;
   if (page?.anchor === 'INFORMATION') return '';
@@ -98,6 +97,23 @@ it("keeps a guest's link until the login, unless guests may open its page", () =
   shell.navigation.open('HOME');
   handleCustomUrl();
   expect(shell.navigation.getCurrentAnchor()).toBe('ACCOUNTS');
+});
+
+it.each([
+  ['tesmar://pay?to=shop&amount=10', 59, 'MAKE_PAYMENT'],
+  ['tesmar://pay?to=shop&amount=10', 61, 'HOME'],
+  ['tesmar://accounts', 30 * 24 * 60, 'ACCOUNTS'],
+])('after a login, follows %s, on which a guest tapped %i minutes ago, to %s', (link, minutes, page) => {
+  expect(follow(link)).toBe('');
+  // A login at an identity provider comes between.
+  host.setWaitingLink({ url: 'tesmar://identityProviderLogin?result=1', userId: null, isInside: false });
+  vi.setSystemTime(Date.now() + minutes * 60_000);
+  host.restoreCustomURLBackup();
+  logIn();
+  shell.navigation.open('HOME');
+  handleCustomUrl();
+  expect(shell.navigation.getCurrentAnchor()).toBe(page);
+  expect(host.getWaitingLink()).toBeNull();
 });
 
 it('opens the entity of a notification at a point of sale, and asks before it logs out', () => {

@@ -36,12 +36,18 @@ const PAGES_FOR_ALL: readonly MobilePageAnchor[] = [
   'CHANGE_LANGUAGE',
 ];
 
+/** Links to these pages are followed soon or not at all: otherwise, whoever logs in next would find the payment. */
+const PAYING_PAGES: readonly MobilePageAnchor[] = ['MAKE_PAYMENT', 'QUICK_PAYMENT'];
+
+/** How long such a link waits, in ms. */
+const LONGEST_WAIT = 3_600_000;
+
 /** Pages that guests can use before the server's data are loaded. */
 const PAGES_WITHOUT_DATA: readonly MobilePageAnchor[] = ['GUEST_CONFIGURATION', 'CONFIRM_OPERATION'];
 
 /**
  * Follows the stored link, if there is one. A link that needs a login stays stored until the user logs in, even across
- * restarts. Without a link, delivers what another site has answered to the server.
+ * restarts, unless it pays and is too old. Without a link, delivers what another site has answered to the server.
  * @param done called with false if there is no link or it is refused, and with true if the user logs out to follow it
  * @returns whether the link was followed
  */
@@ -52,7 +58,8 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
     done(false);
     return false;
   }
-  const link = parseCustomUrl(waiting.url);
+  const parsed = parseCustomUrl(waiting.url);
+  const link = parsed && isOutdated(parsed, waiting) ? null : parsed;
   const refusal = link && findRefusal(link, waiting);
   if (!link || refusal) {
     if (refusal) refuse(message(refusal));
@@ -151,6 +158,11 @@ function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: W
   }
   const otherMode = Configuration.isPosMode() ? AppMode.USER : AppMode.POS;
   return appModeOf(anchor) === otherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
+}
+
+/** The phone's clock may have been corrected meanwhile, also backwards. */
+function isOutdated({ anchor }: PageRedirectDescriptor, { time = 0 }: WaitingLink): boolean {
+  return PAYING_PAGES.includes(anchor) && Math.abs(Date.now() - time) > LONGEST_WAIT;
 }
 
 /** True if the page needs a session, false if it can only be opened without one. `hasSession` if both are possible. */

@@ -76,8 +76,10 @@ export function listenForConfirmationFeedback(
     ({ deviceConfirmation, successful }) => {
       if (toObject(deviceConfirmation)?.id === confirmationId) receive(successful === true);
     },
-    Actor.current.kind !== 'guest'
-      ? {}
-      : { isExclusive: true, query: `deviceConfirmationId=${encodeURIComponent(confirmationId)}` },
+    {
+      isFleeting: true,
+      isExclusive: Actor.current.kind === 'guest',
+      query: `deviceConfirmationId=${encodeURIComponent(confirmationId)}`,
+    },
   );
 }

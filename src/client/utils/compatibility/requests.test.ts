@@ -228,7 +228,7 @@ test('reports only the outcome of the requested confirmation', () => {
   Session.data = null;
   listenForConfirmationFeedback('5', receive);
   const [, handler, options] = addHandler.mock.calls[0] ?? [];
-  expect(options).toEqual({ isExclusive: true, query: 'deviceConfirmationId=5' });
+  expect(options).toMatchObject({ isExclusive: true, query: 'deviceConfirmationId=5' });
   handler?.({ deviceConfirmation: { id: '6' }, successful: true });
   handler?.({ deviceConfirmation: { id: '5' }, successful: false });
   expect(receive.mock.calls).toEqual([[false]]);

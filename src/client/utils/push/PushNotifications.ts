@@ -28,6 +28,10 @@ export interface PushOptions {
   readonly isExclusive?: boolean;
   /** Query parameters that limit the events of an exclusive channel. */
   readonly query?: string;
+  /** Nothing tells later what these events tell: after a break, the channel opens again sooner. */
+  readonly isFleeting?: boolean;
+  /** See `addCatchUpHandler`. */
+  readonly isWaiting?: () => boolean;
 }
 
 /** The kinds of events that a logged-in user's channel always carries. */
@@ -51,10 +55,9 @@ const LONGEST_OPENING = 5000;
 /** How long to rely on a connection while somebody waits for an event, in ms: it may have died without an end. */
 const LONGEST_SILENCE = 120_000;
 
-interface Registered {
+interface Registered extends Pick<PushOptions, 'isFleeting' | 'isWaiting'> {
   readonly kind: PushNotificationEventKind | typeof MISSED;
   readonly handler: Handler;
-  readonly isWaiting?: () => boolean;
 }
 
 const registered = new Set<Registered>();
@@ -73,7 +76,7 @@ export const PushNotifications = {
   addHandler(
     kind: PushNotificationEventKind,
     handler: Handler,
-    { isExclusive = false, query = '' }: PushOptions = {},
+    { isExclusive = false, query = '', ...urgency }: PushOptions = {},
   ): EventSourceHandlerRegistration {
     if (isExclusive) PushNotifications.close();
     if (stream) {
@@ -82,7 +85,7 @@ export const PushNotifications = {
       address = isExclusive ? getExclusiveAddress(kind, query) : getSharedAddress();
       open();
     }
-    return register({ kind, handler });
+    return register({ kind, handler, ...urgency });
   },
 
   /**
@@ -99,11 +102,14 @@ export const PushNotifications = {
   addNewNotificationHandler(
     displayTime: number,
     types: readonly PaymentNotificationType[],
+    isWaiting?: () => boolean,
   ): EventSourceHandlerRegistration {
-    return PushNotifications.addHandler(PushNotificationEventKind.NEW_NOTIFICATION, (data) => {
+    const announce = (data: JsonObject) => {
       const notification = toObject(data.notification);
       if (notification) announcePayment(notification, types, displayTime);
-    });
+    };
+    const urgency = { isFleeting: true, isWaiting };
+    return PushNotifications.addHandler(PushNotificationEventKind.NEW_NOTIFICATION, announce, urgency);
   },
 
   /** Closes the channel and removes all handlers. Only a new handler opens the channel again. */
@@ -120,6 +126,8 @@ function register(registration: Registered): EventSourceHandlerRegistration {
   registered.add(registration);
   return { removeHandler: () => registered.delete(registration) };
 }
+
+const isSomebodyWaiting = () => [...registered].some(({ isWaiting }) => isWaiting?.());
 
 function open(isRoutine = false): void {
   if (!address || stream) return;
@@ -139,10 +147,11 @@ function open(isRoutine = false): void {
     // If the channel opens once more, it had broken off.
     isRoutine = false;
   };
-  stream = new EventStream(address, getHeadersFor(address), receive, catchUp);
+  const isAwaited = () => isSomebodyWaiting() || [...registered].some(({ isFleeting }) => isFleeting);
+  stream = new EventStream(address, getHeadersFor(address), receive, catchUp, isAwaited);
   openingTimer = window.setTimeout(catchUp, LONGEST_OPENING);
   silenceTimer = window.setInterval(() => {
-    if (![...registered].some(({ isWaiting }) => isWaiting?.())) return;
+    if (!isSomebodyWaiting()) return;
     rest();
     open(true);
   }, LONGEST_SILENCE);

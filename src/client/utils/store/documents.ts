@@ -41,7 +41,8 @@ import { toText } from './values';
 //   countries, guestAuth                   phone    newer data of the server
 //   siteVisits, identityProviderFor        visitor  a day or half an hour after they went to the other site
 //   customUrlScheme, customUrlUser,
-//   customUrlInside, and with "backup"     member   the link is followed
+//   customUrlInside, customUrlTime,
+//   and with "backup"                      member   the link is followed, or would pay and is an hour old
 //   followedPushMessages                   phone    twenty newer ones
 //   defaultLessHash, cssCacheKey_          phone    nobody on the phone sees this theme any more
 // Besides

@@ -83,6 +83,8 @@ export class TypeChoice {
       this.choice.setValue(this.fields?.type ?? null);
       throw error;
     }
+    // The installation's script hasn't seen the new fields yet.
+    this.page.callPageHandler();
     this.tellMaturityPolicy();
     ScriptBridge.refreshScroll(false);
   }

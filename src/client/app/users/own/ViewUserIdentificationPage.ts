@@ -50,10 +50,11 @@ export class ViewUserIdentificationPage extends Page {
     const card = createBlock('identificationCard', this.code, typeLabel, this.valueLabel);
     whileShown(card, () => {
       const stopRedrawing = listen(window, 'resize', () => this.draw());
-      const payments = PushNotifications.addNewNotificationHandler(PAYMENT_DISPLAY_TIME, [
-        'paymentReceived',
-        'allNonSmsPerformedPayments',
-      ]);
+      const payments = PushNotifications.addNewNotificationHandler(
+        PAYMENT_DISPLAY_TIME,
+        ['paymentReceived', 'allNonSmsPerformedPayments'],
+        () => true,
+      );
       return () => {
         stopRedrawing();
         payments.removeHandler();
