@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { type App, journey } from './journey';
-import { search, titlesOf } from './journey/rows';
+import { pullUp, rowsOf, search, titlesOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
 
@@ -91,6 +91,43 @@ it('carries a message to its receiver, who reads it, replies and throws it away'
   await ben.seeNotice('The message has been removed');
   await ben.see('Trash');
   await expect.poll(() => titlesOf(ben)).toEqual([]);
+});
+
+it('comes back to its place in a long list, and shows as read what was read of the conversation', async () => {
+  const server = await demonstrate();
+  const { members } = server.bank;
+  const [demo, ben] = [members.get('demo'), members.get('ben')];
+  const conversation = {};
+  const write = (subject: string) =>
+    server.bank
+      .use(Mailboxes)
+      .send({ author: ben, subject, body: subject, destination: 'user', toUsers: [demo], conversation });
+  for (let letter = 1; letter <= 60; letter++) write(`Letter ${letter}.`);
+  const app = await start({ server, as: 'demo' });
+  await app.open('MESSAGES');
+  await pullUp(app);
+  const row = (letter: number) => rowsOf(app).filter({ hasText: `Letter ${letter}.` });
+  await row(5).scrollIntoViewIfNeeded();
+  await app.untilQuiet();
+  const getTop = () => row(5).evaluate((element) => Math.round(element.getBoundingClientRect().top));
+  const [top, count] = [await getTop(), await rowsOf(app).count()];
+
+  await app.tap(row(5));
+  await app.until('VIEW_MESSAGE');
+  await app.tap('Previous conversation');
+  await app.see('Letter 4.');
+  write('While away');
+  await app.back();
+  await expect.poll(() => rowsOf(app).count()).toBe(count + 1);
+  await expect.poll(getTop).toBe(top);
+  const isRead = async (letter: number) =>
+    (await row(letter).getAttribute('class'))?.includes('rowContent-normal');
+  expect(await Promise.all([3, 4, 5, 6].map(isRead))).toEqual([false, true, true, false]);
+
+  await app.tap(row(4));
+  await app.tap('Mark as unread');
+  await app.until('MESSAGES');
+  await expect.poll(() => rowsOf(app).count()).toBe(40);
 });
 
 it.each(['4.10', '4.13', '4.15'])(

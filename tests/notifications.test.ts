@@ -3,9 +3,9 @@ import { SavedNotificationSettings } from '../demo/server/features/messaging/not
 import type { NotificationSettings } from '../src/rest/model/messaging/NotificationSettings';
 import { type App, journey } from './journey';
 import { accountOf } from './journey/paying';
-import { rowsOf } from './journey/rows';
+import { pullUp, rowsOf } from './journey/rows';
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
 const SAVE = 'POST /self/notification-settings';
 
@@ -77,6 +77,44 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.openLink(link());
   await app.logIn('demo');
   await app.until('TRANSFER_DETAILS');
+});
+
+it('comes back to its place in a long list, with what has come meanwhile on top', async () => {
+  const server = await demonstrate();
+  const { notifications, members } = server.bank;
+  const [demo, ben] = [members.get('demo'), members.get('ben')];
+  const send = (subject: string) =>
+    notifications.send(demo, {
+      type: 'userAlert',
+      subject,
+      message: '',
+      entityType: 'user',
+      entityId: ben.id,
+    });
+  for (let note = 1; note <= 60; note++) send(`Note ${note}.`);
+  const app = await start({ server, as: 'demo' });
+  await app.open('NOTIFICATIONS');
+  await pullUp(app);
+  const row = rowsOf(app).filter({ hasText: 'Note 5.' });
+  await row.scrollIntoViewIfNeeded();
+  await app.untilQuiet();
+  const getTop = () => row.evaluate((element) => Math.round(element.getBoundingClientRect().top));
+  const [top, count] = [await getTop(), await rowsOf(app).count()];
+
+  await app.tap(row);
+  await app.until('USER_PROFILE');
+  send('While away');
+  await app.back();
+  await expect.poll(() => rowsOf(app).count()).toBe(count + 1);
+  expect(await rowsOf(app).first().innerText()).toContain('While away');
+  await expect.poll(getTop).toBe(top);
+  expect(await row.getAttribute('class')).toContain('rowContent-normal');
+  await expect.poll(() => notifications.countNew(demo)).toBe(0);
+
+  await app.requests();
+  await app.tap(row);
+  await app.until('USER_PROFILE');
+  expect((await app.requests()).join()).not.toContain('mark-as-read');
 });
 
 it("saves a member's settings as they are shown", async () => {

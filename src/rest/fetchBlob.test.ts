@@ -25,3 +25,14 @@ it('fetches a picture once for all callbacks that wait for it, and again after a
   calls[1]?.[1].onAnswer(answer);
   expect(show.mock.calls).toEqual([['picture'], ['picture']]);
 });
+
+it('ends a request only when nobody waits for the picture any more', () => {
+  const end = vi.fn();
+  vi.mocked(sendHttp).mockReturnValue(end);
+  const fetch = () => fetchBlob('https://bank.example/images/2', ResponseCallback.of());
+  const [leave, leaveToo] = [fetch(), fetch()];
+  leave();
+  expect(end).not.toHaveBeenCalled();
+  leaveToo();
+  expect(end).toHaveBeenCalledOnce();
+});

@@ -40,14 +40,17 @@ export function endRequests(): void {
   for (const end of running) end();
 }
 
-/** Sends a request, and calls the receiver once. */
-export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
+/**
+ * Sends a request, and calls the receiver once.
+ * @returns ends the request as if it had taken too long
+ */
+export function sendHttp(request: HttpRequest, receiver: HttpReceiver): () => void {
   const http = new XMLHttpRequest();
   try {
     open(http, request);
   } catch (error) {
     receiver.onFailure(error);
-    return;
+    return () => {};
   }
 
   let isLate = false;
@@ -71,6 +74,7 @@ export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
     };
   }
   http.send(request.body);
+  return end;
 }
 
 /** Opens the request. Replaces the browser's errors, since they quote the headers, which may contain a password. */

@@ -33,6 +33,7 @@ it.each([
       const status = address === file || address.startsWith(named) ? 200 : 0;
       const text = address === file ? named : '';
       receiver.onAnswer({ status, text, content: null, sentHeaders: new Map(), getHeader: () => null });
+      return () => {};
     });
 
     const onSuccess = vi.fn();
@@ -56,6 +57,7 @@ it('sends no request to the server that the user has changed to before it failed
     server = 'https://b.example';
     const status = address.startsWith(server) ? 200 : 0;
     receiver.onAnswer({ status, text: server, content: null, sentHeaders: new Map(), getHeader: () => null });
+    return () => {};
   });
   const request = { method: HttpMethod.DELETE, path: '/auth/session', convert: () => null };
   sendRequest({ ...request, callback: new SilentApiCallback() });

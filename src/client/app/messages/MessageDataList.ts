@@ -22,6 +22,15 @@ export class MessageDataList extends QueryDataList<MessageQuery, MessageResult> 
       onTap: opens('VIEW_MESSAGE', ({ id }) => Parameters.ofIds(id)),
     });
     this.setDependentStyle('smallSpace');
+    this.catchUpOnReturn();
+  }
+
+  showAsRead(ids: ReadonlySet<string>): void {
+    for (const [{ firstElementChild: row }, summary] of this.rows) {
+      if (!row || summary.read || !ids.has(summary.id ?? '')) continue;
+      Object.assign(summary, { read: true });
+      MailRow.showAsRead(row);
+    }
   }
 }
 

@@ -11,9 +11,11 @@ import type { MessageResult } from '@/rest/model/messaging/Message';
 import { MessageDataList } from './MessageDataList';
 import { MessageSearchFiltersPanel } from './MessageSearchFiltersPanel';
 import { MessageBoxEnumTranslationHandler } from './messageTexts';
+import { readMessages } from './readMessages';
 
 export class MessagesSearchPage extends SearchPage<MessageResult> {
   protected override readonly keptFor = ['VIEW_MESSAGE', 'EDIT_MESSAGE'] as const;
+  private list: MessageDataList | null = null;
   private viewed: Promise<void> | null = null;
   private showBoxName = () => {};
 
@@ -29,6 +31,7 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     const list = new MessageDataList(query);
     this.showBoxName = () => list.setTitle(MessageBoxEnumTranslationHandler.translate(query.messageBox));
     this.showBoxName();
+    this.list = list;
     const write = opens('EDIT_MESSAGE');
     return {
       filters: new MessageSearchFiltersPanel(query),
@@ -43,6 +46,12 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     super.onShown();
     this.viewed?.catch((error: unknown) => shell().handleError(error));
     this.viewed = null;
+  }
+
+  override onRedisplay(): void {
+    super.onRedisplay();
+    this.list?.showAsRead(readMessages);
+    readMessages.clear();
   }
 
   protected override onSearch(): void {

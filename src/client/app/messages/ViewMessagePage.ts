@@ -23,6 +23,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Message, MessageResult } from '@/rest/model/messaging/Message';
 import { isBlank } from '@/utils/MobileUtils';
 import { getAdministrationName, MessageDestinationEnumTranslationHandler } from './messageTexts';
+import { readMessages } from './readMessages';
 
 export class ViewMessagePage extends Page {
   private readonly id = this.parameters.getString('id') ?? '';
@@ -34,6 +35,7 @@ export class ViewMessagePage extends Page {
   protected override async createWidget(): Promise<Content> {
     if (isBlank(this.id)) throw new PageNotAvailableException('No message is named');
     const shown = await this.load(MessagesApi.viewMessage, { id: this.id });
+    if (shown.kind !== MessageKind.OUTGOING) readMessages.add(this.id);
     const body = cleanHtml(shown.body);
     return column(
       createPart('messageSubject', element('h2', '', shown.subject ?? '')),
@@ -48,14 +50,6 @@ export class ViewMessagePage extends Page {
       this.createConversation(shown),
       this.createActions(shown),
     );
-  }
-
-  /**
-   * The list of messages must reload, because this message is no longer unread. The list can't be marked earlier: it's
-   * kept in the history only once this page has replaced it on screen.
-   */
-  override onShown(): void {
-    this.navigation.markKeptPagesForUpdate();
   }
 
   private createConversation({ replies = [], replyPosition = -1 }: Message): MenuList {

@@ -18,6 +18,7 @@ export class NotificationDataList extends QueryDataList<object, UserNotification
     this.setDependentStyle('smallSpace');
     this.addStyleName('extendedInfo', 'extendedInfo-large');
     this.setRowWidgetClickHandler(MailRow.showAsRead);
+    this.catchUpOnReturn();
   }
 }
 

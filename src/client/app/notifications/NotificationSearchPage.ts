@@ -20,6 +20,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
   protected override readonly keptFor = [];
   /** Empty, for the list: the user sees it only if the notification's page fails to open. */
   private standIn: HTMLElement | null = null;
+  private list: NotificationDataList | null = null;
 
   override getTitle(): string {
     return message('NOTIFICATION.heading');
@@ -41,14 +42,21 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
   protected override createSearch(): Search<UserNotification> {
     const list = new NotificationDataList((notification) => this.open(notification));
     reportViewed();
-    list.setDataHandler(reportViewed);
+    list.setDataHandler(() => {
+      NotificationHelper.setNotificationCount(0);
+      reportViewed();
+    });
+    this.list = list;
     return { list };
   }
 
   override onShown(): void {
     super.onShown();
-    this.reloadAfterSleep(() => NotificationsApi.notificationsStatus({}));
+    this.setResumeHandler(() => void this.list?.catchUp());
   }
+
+  /** The list catches up by itself. What has changed on the pages that it led to doesn't change it. */
+  override onRedisplay(): void {}
 
   override onStay(): void {
     const { standIn } = this;
@@ -71,10 +79,14 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     };
   }
 
-  private open({ id, read, entityId, entityType, type }: UserNotification): void {
+  private open(notification: UserNotification): void {
+    const { id, read, entityId, entityType, type } = notification;
     if (!read) markAsRead(id);
+    Object.assign(notification, { read: true });
     const target = resolveEntityPage(entityId, entityType, type);
-    if (target) this.navigation.open(target.anchor, target.parameters);
+    if (!target) return;
+    target.parameters.setValue('keepsFormer', true);
+    this.navigation.open(target.anchor, target.parameters);
   }
 }
 

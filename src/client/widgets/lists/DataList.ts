@@ -1,6 +1,8 @@
+import { askPatiently } from '@/client/utils/askPatiently';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { Turn } from '@/client/utils/Turn';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { isShown, whileShown } from '@/client/widgets/core/whileShown';
@@ -24,6 +26,7 @@ export abstract class DataList<T> extends RowList<T> {
   private hasNextPage = false;
   private rowWidgetClickHandler: ((row: Element) => void) | null = null;
   private dataHandler: (() => void) | null = null;
+  private readonly newsTurn = new Turn();
   private readonly loadingRow = element('div', 'rowWrapper');
 
   constructor() {
@@ -107,8 +110,29 @@ export abstract class DataList<T> extends RowList<T> {
     return () => this.addNews(page);
   }
 
+  /** From now on, the list gets what is new each time the user comes back to it. */
+  catchUpOnReturn(): void {
+    let wasShown = false;
+    whileShown(this.element, () => {
+      if (wasShown) void this.catchUp();
+      wasShown = true;
+      return () => {};
+    });
+  }
+
+  /** Adds what is new, and leaves the list at its place. Shows no error, since the user hasn't asked for anything. */
+  async catchUp(): Promise<void> {
+    // A list that is loading gets the newest rows anyway.
+    if (this.currentPage < 0) return this.loadNextPage();
+    const showNews = await askPatiently(this.newsTurn.renew(), () => this.loadNews());
+    if (!showNews) return;
+    showNews();
+    this.dataHandler?.();
+  }
+
   clear(): void {
     this.dropQuestion();
+    this.newsTurn.renew();
     this.currentPage = -1;
     this.hasNextPage = false;
     this.rows.clear();
@@ -162,6 +186,7 @@ export abstract class DataList<T> extends RowList<T> {
   }
 
   private addNews(page: ResultPage<T>): void {
+    this.renewRows(page.rows);
     const news = this.findNew(page.rows);
     if (news.length === 0) return;
     if (news.length === page.rows.length) {
@@ -172,10 +197,27 @@ export abstract class DataList<T> extends RowList<T> {
       ScriptBridge.scrollTo(0);
       return;
     }
+    const [first] = this.rows.keys();
+    const getTop = () => first?.getBoundingClientRect().top ?? 0;
+    const top = getTop();
     this.content.prepend(createBlock(ROW_BLOCK, ...this.createRows(news)));
+    // Whoever has scrolled down stays at their place.
+    if (top < 0) ScriptBridge.scrollTo((host.scrollEl?.y ?? 0) + top - getTop());
     // The rows have moved on towards later pages.
     if (this.pageSize) this.currentPage = Math.max(0, Math.floor(this.rows.size / this.pageSize) - 1);
     ScriptBridge.refreshScroll(false);
+  }
+
+  /** Draws those rows anew that have changed, such as a notification that was read elsewhere. */
+  private renewRows(items: readonly T[]): void {
+    const newest = new Map(items.map((item) => [this.idOf(item), item]));
+    newest.delete(undefined);
+    for (const [wrapper, item] of this.rows) {
+      const renewed = newest.get(this.idOf(item));
+      if (!renewed || JSON.stringify(renewed) === JSON.stringify(item)) continue;
+      this.rows.set(wrapper, renewed);
+      this.fill(wrapper, renewed);
+    }
   }
 
   /** The items that the list doesn't show yet. */
@@ -187,14 +229,19 @@ export abstract class DataList<T> extends RowList<T> {
 
   private createRows(items: readonly T[]): HTMLElement[] {
     return items.flatMap((item) => {
-      const content = this.resolve(item);
-      if (!content) return [];
       const wrapper = element('div', 'rowWrapper');
-      wrapper.append(content);
-      if (this.rowClickHandler) makeTappable(wrapper, this.rowClickHandler);
+      if (!this.fill(wrapper, item)) return [];
       this.rows.set(wrapper, item);
       return wrapper;
     });
+  }
+
+  private fill(wrapper: Element, item: T): boolean {
+    const content = this.resolve(item);
+    if (!content) return false;
+    wrapper.replaceChildren(content);
+    if (this.rowClickHandler) makeTappable(wrapper as HTMLElement, this.rowClickHandler);
+    return true;
   }
 
   /** If a row was added on the server meanwhile, the next page begins with rows that are already shown: skip these. */

@@ -3,6 +3,7 @@ import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import { isStatus } from '@/client/utils/errorQueries';
 import { formatMoney } from '@/client/utils/format/formatMoney';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -24,6 +25,7 @@ import { ShoppingCartItemsSimpleList } from './ShoppingCartItemsSimpleList';
 export class ShoppingCartItemsPage extends Page {
   /** Only the first build asks the server to adjust the quantities to the stock. Reloads keep the user's changes. */
   private isFirstBuild = true;
+  private cart: ShoppingCart | null = null;
   private emptyPanel: EmptyCartPanel | null = null;
 
   override getTitle(): string {
@@ -36,9 +38,17 @@ export class ShoppingCartItemsPage extends Page {
       this.emptyPanel = new EmptyCartPanel();
       return this.emptyPanel;
     }
-    const isBlocked = cart.items.some(isMissing);
     const notice = getCartNotice(cart);
-    if (notice) this.notificationHandler.deferToNextPage()[isBlocked ? 'showError' : 'showWarning'](notice);
+    if (notice) this.notificationHandler.deferToNextPage()[kindOf(cart)](notice);
+    this.cart = cart;
+    return this.arrange(cart);
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.emptyPanel);
+  }
+
+  private arrange(cart: ShoppingCart): HTMLElement {
     const total = formatMoney(cart.currency, cart.totalPrice);
     return column(
       new DetailsHead({
@@ -50,7 +60,7 @@ export class ShoppingCartItemsPage extends Page {
         onRemove: (item) => this.removeItem(item),
       }),
       new ActionPanel(
-        new ActionButton({ key: 'MARKETPLACE.checkout', onTap: () => this.checkout(cart, isBlocked) }),
+        new ActionButton({ key: 'MARKETPLACE.checkout', onTap: () => this.checkout(cart) }),
         new ActionButton({
           key: 'MARKETPLACE.continueShopping',
           isSecondary: true,
@@ -60,8 +70,21 @@ export class ShoppingCartItemsPage extends Page {
     );
   }
 
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.emptyPanel);
+  /** Shows the changed cart in place of the former one, without moving the user from the item that they have changed. */
+  private async renew(): Promise<void> {
+    const cart = await this.loadCart();
+    if (!cart?.items?.length) {
+      this.layout.reload();
+      return;
+    }
+    // A notice scrolls to the top, so only a new one is shown.
+    const notice = getCartNotice(cart);
+    const isKnown = notice?.markup === (this.cart && getCartNotice(this.cart))?.markup;
+    if (!isKnown) this.notificationHandler.hideNotice();
+    if (notice && !isKnown) this.notificationHandler[kindOf(cart)](notice);
+    this.cart = cart;
+    this.widget?.replaceChildren(...this.arrange(cart).children);
+    ScriptBridge.onReset();
   }
 
   /** Null if the cart no longer exists, because it was emptied or became an order. */
@@ -81,16 +104,17 @@ export class ShoppingCartItemsPage extends Page {
     }
   }
 
-  private checkout({ id }: ShoppingCart, isBlocked: boolean): void {
-    if (isBlocked) this.notificationHandler.showError(message('MARKETPLACE.error.cannotProceedToCheckout'));
-    else this.navigation.open('CHECKOUT', Parameters.ofIds(id));
+  private checkout(cart: ShoppingCart): void {
+    if (isBlocked(cart))
+      this.notificationHandler.showError(message('MARKETPLACE.error.cannotProceedToCheckout'));
+    else this.navigation.open('CHECKOUT', Parameters.ofIds(cart.id));
   }
 
   /** The row shows the new quantity only once the server has accepted it. */
   private async modifyQuantity({ product }: ShoppingCartItem, quantity: Decimal): Promise<void> {
     const change = { ad: product?.id ?? '', quantity: quantity.toNumber() };
     await this.write(ShoppingCartsApi.modifyItemQuantityOnShoppingCart, change);
-    this.layout.reload();
+    await this.renew();
   }
 
   private removeItem({ product }: ShoppingCartItem): void {
@@ -98,7 +122,13 @@ export class ShoppingCartItemsPage extends Page {
       const item = { ad: product?.id ?? '' };
       const count = await this.write(ShoppingCartsApi.removeItemFromShoppingCart, item);
       NotificationHelper.setShoppingCartCount(count ?? 0);
-      this.layout.reload();
+      await this.renew();
     });
   }
+}
+
+const kindOf = (cart: ShoppingCart) => (isBlocked(cart) ? 'showError' : 'showWarning');
+
+function isBlocked({ items = [] }: ShoppingCart): boolean {
+  return items.some(isMissing);
 }

@@ -128,6 +128,10 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.groups.clear();
     this.rows = this.options.map((option) => this.createRow(option));
     this.enableClearing();
+    if (this.element.isConnected) this.drawRows();
+  }
+
+  private drawRows(): void {
     const categories = new Map<string, SelectionOptionRow<O>[]>([[UNCATEGORIZED, []]]);
     for (const row of this.rows.filter(({ option }) => option !== null)) {
       const name = this.resolver?.getGroup(row.option) ?? UNCATEGORIZED;
@@ -188,6 +192,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
 
   /** The popup opens with all options, scrolled to the first ticked one. */
   override setVisible(visible: boolean): void {
+    if (visible && !this.optionsPanel.hasChildNodes()) this.drawRows();
     if (visible && this.searchFilter) {
       this.searchBox.setText('');
       this.search();
@@ -218,19 +223,22 @@ export class SelectionOptionList<O> extends OptionsPopup {
   protected onOptionSelected(_option: O): void {}
 
   protected createRow(option: O): SelectionOptionRow<O> {
-    const text = this.getText(option);
-    const content = this.createOptionWidget(option) ?? element('span', '', text);
-    if (text) content.title = text;
-    const row = new SelectionOptionRow({
+    const createContent = () => {
+      const text = this.getText(option);
+      const content = this.createOptionWidget(option) ?? element('span', '', text);
+      if (text) content.title = text;
+      return content;
+    };
+    const row: SelectionOptionRow<O> = new SelectionOptionRow({
       option,
-      content,
+      createContent,
+      styleNames: split(this.resolver?.getStyleName(option), ' '),
       isMulti: this.mode === OptionMode.MULTI,
       isDisabled: this.resolver?.isEnabled(option) === false,
       radioGroup: this.radioGroup,
       onSelected: () => this.select(row),
+      onRemove: this.removal?.isRemovable(option) ? () => this.remove(row) : null,
     });
-    row.addStyleName(...split(this.resolver?.getStyleName(option), ' '));
-    if (this.removal?.isRemovable(option)) row.addRemoveIcon(() => this.remove(row));
     return row;
   }
 

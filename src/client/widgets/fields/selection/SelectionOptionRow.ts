@@ -11,41 +11,39 @@ import { RadioButtonField } from '@/client/widgets/fields/choice/RadioButtonFiel
 
 export interface SelectionOptionRowOptions<O> {
   readonly option: O;
-  /** The element that shows the option. */
-  readonly content: HTMLElement;
+  /** Creates the element that shows the option. */
+  readonly createContent: () => HTMLElement;
+  readonly styleNames?: readonly string[];
   readonly isMulti: boolean;
   readonly isDisabled: boolean;
   /** The name of the list's radio buttons, if it has any. */
   readonly radioGroup: string | null;
   /** Runs after every tap, unless the row is disabled. */
   readonly onSelected: () => void;
+  /** Runs when the user removes the option. Without it, the row has no icon for that. */
+  readonly onRemove?: (() => void) | null;
 }
 
-/** One option in the list of a selection. */
+/** One option in the list of a selection. Its element is built when the list opens, because most lists never do. */
 export class SelectionOptionRow<O> extends AbstractWidget {
   readonly option: O;
   private readonly info = element('div', 'rowInfoContainer');
   private readonly line = element('div', 'row');
-  private readonly check: CheckField | null;
-  private readonly onSelected: () => void;
+  private check: CheckField | null = null;
+  private isBuilt = false;
   private selected = false;
 
-  constructor(options: SelectionOptionRowOptions<O>) {
+  constructor(private readonly options: SelectionOptionRowOptions<O>) {
     super();
-    const { option, content, isDisabled, onSelected } = options;
-    this.option = option;
-    this.onSelected = onSelected;
-    this.line.append(this.info);
-    const panel = createBlock('containerButton', this.line);
-    this.initWidget(panel);
-    this.check = createCheck(options);
-    if (this.check) this.addCheck(this.check);
-    if (!(this.check instanceof RadioButtonField)) {
-      content.classList.add('optionLabel');
-      this.info.append(content);
+    this.option = options.option;
+  }
+
+  override get element(): HTMLElement {
+    if (!this.isBuilt) {
+      this.isBuilt = true;
+      this.build();
     }
-    if (isDisabled) this.setDependentStyle('disabled', true);
-    else this.takeTaps();
+    return super.element;
   }
 
   isSelected(): boolean {
@@ -54,12 +52,35 @@ export class SelectionOptionRow<O> extends AbstractWidget {
 
   setSelected(isSelected: boolean): void {
     this.selected = isSelected;
+    if (this.isBuilt) this.showSelected();
+  }
+
+  private build(): void {
+    const { createContent, isDisabled, styleNames = [], onRemove } = this.options;
+    const content = createContent();
+    this.line.append(this.info);
+    this.initWidget(createBlock('containerButton', this.line));
+    this.addStyleName(...styleNames);
+    this.check = createCheck(this.options, content);
+    if (this.check) this.addCheck(this.check);
+    if (!(this.check instanceof RadioButtonField)) {
+      content.classList.add('optionLabel');
+      this.info.append(content);
+    }
+    if (isDisabled) this.setDependentStyle('disabled', true);
+    else this.takeTaps();
+    if (onRemove) this.addRemoveIcon(onRemove);
+    if (this.selected) this.showSelected();
+  }
+
+  private showSelected(): void {
+    const isSelected = this.selected;
     this.check?.setValue(isSelected);
     this.element.classList.toggle('row-active', isSelected && !(this.check instanceof RadioButtonField));
     if (this.info.hasAttribute('aria-pressed')) this.info.setAttribute('aria-pressed', String(isSelected));
   }
 
-  addRemoveIcon(onRemove: () => void): void {
+  private addRemoveIcon(onRemove: () => void): void {
     const icon = glyphButton(
       'rowIcon rowRemove',
       Icon.CROSS,
@@ -78,7 +99,7 @@ export class SelectionOptionRow<O> extends AbstractWidget {
   private takeTaps(): void {
     const { check, info } = this;
     ComponentEventHelper.addPressedStyle(this, 'containerButton-active');
-    info.addEventListener('click', () => (check ? check.click() : this.onSelected()));
+    info.addEventListener('click', () => (check ? check.click() : this.options.onSelected()));
     if (check) return;
     makeButton(info);
     info.setAttribute('aria-pressed', 'false');
@@ -86,12 +107,14 @@ export class SelectionOptionRow<O> extends AbstractWidget {
 
   private onClick(check: CheckField): void {
     this.setSelected(check.getValue());
-    this.onSelected();
+    this.options.onSelected();
   }
 }
 
-function createCheck<O>(options: SelectionOptionRowOptions<O>): CheckField | null {
-  const { content, isMulti, isDisabled, radioGroup } = options;
+function createCheck<O>(
+  { isMulti, isDisabled, radioGroup }: SelectionOptionRowOptions<O>,
+  content: HTMLElement,
+): CheckField | null {
   if (isDisabled) return null;
   if (radioGroup) return new RadioButtonField(radioGroup, content);
   if (!isMulti) return null;
