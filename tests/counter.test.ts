@@ -17,6 +17,7 @@ import {
 } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
 import { enterAmount, namePayer } from './journey/receiving';
+import { assignTill } from './journey/trusting';
 import { untilQrCode } from './readQrCode';
 
 declare const core: typeof Core;
@@ -100,6 +101,25 @@ test('a shop assigns its phone, runs it as a point of sale across a restart, and
   await app.tap('Unassign POS');
   await app.seeNotice('The POS has been unassigned');
   expect((await app.requests()).join()).not.toContain('unassign');
+});
+
+test('an old phone takes no till from the one that has replaced it, and forgets only what it knows to be over', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  const [till] = app.server.bank.sessions.tills;
+  await assignTill(app);
+  await app.open('POS_ASSIGN');
+  app.server.faults.add({ path: '/api/auth', drop: true });
+  await app.tap('Unassign POS');
+  await app.seeNotice('Could not connect');
+  expect(await app.page.evaluate(() => core.Configuration.hasAccessClient())).toBe(true);
+
+  Object.assign(till ?? {}, { token: 'that of the new phone' });
+  await app.tap('Unassign POS');
+  await app.seeNotice('The POS has been unassigned');
+  expect(till?.status).toBe('active');
+  expect(await app.page.evaluate(() => core.Configuration.hasAccessClient())).toBe(false);
+  // The member's own session goes on.
+  await app.open('ACCOUNTS');
 });
 
 test('an old server only activates existing points of sale, and its maturity policy stops a payment', async () => {

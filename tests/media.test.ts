@@ -1,20 +1,31 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { Market } from '../demo/server/features/marketplace/Market';
 import { journey, swipe } from './journey';
 import { holdAnswer } from './journey/paying';
 import { isIgnored, tapAgain } from './journey/taps';
 
 const { start } = journey();
 
-/** The metadata of a photo that must be turned right to stand upright, taken with a camera named "Cam". */
+/**
+ * The metadata of a photo that must be turned right to stand upright, taken with a camera named "Cam". Its latitude begins
+ * with the bytes of "HOME".
+ */
 const EXIF = Buffer.from(
-  'ffe1002e457869660000' +
-    '4d4d002a000000080002' +
+  'ffe10064457869660000' +
+    '4d4d002a000000080003' +
     '010f00020000000443616d00' +
     '011200030000000100060000' +
-    '00000000',
+    '882500040000000100000032' +
+    '00000000' +
+    '0001000200050000000300000044' +
+    '00000000' +
+    '484f4d450000000100000001000000010000000100000001',
   'hex',
 );
+
+/** What a file needs to be larger than the server accepts. Pictures may end with it. */
+const PADDING = Buffer.alloc(5_300_000);
 
 async function paint(page: Page, width: number, height: number, type: string): Promise<Buffer> {
   const address = await page.evaluate(
@@ -37,7 +48,7 @@ async function paint(page: Page, width: number, height: number, type: string): P
 
 async function takePhoto(page: Page): Promise<Buffer> {
   const photo = await paint(page, 4000, 3000, 'image/jpeg');
-  return Buffer.concat([photo.subarray(0, 2), EXIF, photo.subarray(2)]);
+  return Buffer.concat([photo.subarray(0, 2), EXIF, photo.subarray(2), PADDING]);
 }
 
 function measure(page: Page, address = ''): Promise<number[]> {
@@ -72,6 +83,45 @@ async function swipeGallery(page: Page, from: number, to: number): Promise<void>
   await glide.evaluate(({ end }) => end);
 }
 
+it('loses no picture of an advertisement whose upload has failed, and says which one is too large', async () => {
+  const app = await start({ as: 'ben' });
+  const picture = await paint(app.page, 300, 200, 'image/png');
+  const breakUpload = (times: number) => app.server.faults.add({ path: '/images/temp', times, drop: true });
+  const describe = async (title: string) => {
+    await app.fill(/^Title/, title);
+    await app.field(/^Description/).fill('For wrens and sparrows');
+  };
+  const picturesOf = (title: string) =>
+    app.server.bank
+      .use(Market)
+      .get(title)
+      .images.map(({ name }) => name);
+  await app.open('AD_DETAILS');
+  await describe('Bird house');
+  await app.choose(/^Categories/, 'Garden');
+  await app.addImage('large.png', Buffer.concat([picture, PADDING]));
+  await app.seeNotice('The maximum file size is');
+  expect(await app.text(/large.png/).count()).toBe(0);
+
+  breakUpload(2);
+  await app.addImage('house.png', picture);
+  await app.content.locator('.itemValue-error').waitFor();
+  await app.tap('Save and insert new');
+  await app.see(/^There is an upload which has not been completed/);
+  await app.screenshot('upload-failed');
+  await app.tap('Retry');
+  await app.seeNotice('created successfully');
+  expect(picturesOf('Bird house')).toEqual(['house.png']);
+
+  await describe('Bat box');
+  breakUpload(1);
+  await app.addImage('box.png', picture);
+  await app.content.locator('.itemValue-error').waitFor();
+  await app.tap('Save');
+  await app.until('VIEW_AD');
+  expect(picturesOf('Bat box')).toEqual(['box.png']);
+});
+
 it('scales a photo upright, sends a small picture as it is, and swipes through them', async () => {
   const app = await start({ as: 'ben', phone: 'android', fixture: 'mediaTrial' });
   const { page, server } = app;
@@ -90,7 +140,7 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   await app.screenshot('upload');
   const [scaled, unchanged] = (await Promise.all(answers)).map((id) => server.bank.images.find(id));
   expect(unchanged?.content).toEqual(small);
-  expect(scaled?.content.includes('Cam')).toBe(true);
+  expect(['Cam', 'HOME'].map((part) => scaled?.content.includes(part))).toEqual([true, false]);
   expect(await measure(page, scaled?.view.url)).toEqual([900, 1200]);
 
   await app.tap(/^small.png/);

@@ -21,6 +21,7 @@ export type Ask = <T>(
 const NOT_FOUND = { code: 1 };
 const ENCODING = { code: 5 };
 const NO_MODIFICATION_ALLOWED = { code: 6 };
+const INVALID_MODIFICATION = { code: 9 };
 const QUOTA_EXCEEDED = { code: 10 };
 
 const ANDROID_DATA = 'file:///data/user/0/org.tesmar.mobile/files/';
@@ -121,6 +122,7 @@ export class PretendFileSystem {
       getFile: (name, flags, done, failed) =>
         this.ask('file.getFile', [url + name, flags], done, failed, async () => {
           if (/[:/\\]/.test(name)) throw ENCODING;
+          if (new TextEncoder().encode(name).length > 255) throw INVALID_MODIFICATION;
           if (this.files[url + name] === undefined) {
             if (!flags.create) throw NOT_FOUND;
             await this.change(() => {
@@ -146,7 +148,7 @@ export class PretendFileSystem {
           return this.writer(url);
         }),
       moveTo: (folder, newName, done, failed) => {
-        const target = (folder as PretendDirectory).url + newName;
+        const target = (folder as PretendDirectory).url + readNewName(this.platform, newName);
         this.ask('file.moveTo', [url, target], done, failed, async () => {
           const content = this.contentOf(url);
           // iOS can't replace a file by moving another: the old one is deleted first, and may be lost if the power
@@ -211,6 +213,11 @@ export class PretendFileSystem {
         }),
     });
   }
+}
+
+/** Reads the name to which a file is moved. Android's plugin takes it for a part of an address. */
+export function readNewName(platform: Platform, name: string): string {
+  return platform === 'android' ? decodeURIComponent(name.replace(/#.*/, '')) : name;
 }
 
 function nameOf(url: string): string {

@@ -9,6 +9,7 @@ test.each([
   ['.pdf', 'file.pdf'],
   ['a/..', 'file'],
   ['folder/', 'file'],
+  [`${'ü'.repeat(200)}.pdf`, `${'ü'.repeat(125)}.pdf`],
   ['10:30\u0000.txt', '1030.txt'],
 ])('%j is saved as %s', (path, name) => {
   expect(safeFileName(path)).toBe(name);

@@ -75,7 +75,7 @@ function populate_af() {
     "CONFIGURATION.error.canNotPersonalizeForSelectedUser": "Die kaart kan nie vir die gekose gebruiker verpersoonlik word nie. Jy het toestemming nodig om minstens een soort token te verpersoonlik, en daardie soort moet vir die gebruiker geaktiveer wees.",
     "CONFIGURATION.error.cardAlreadyInitialized": "Die kaart is reeds geïnisialiseer. Formateer asseblief die kaart en probeer weer.",
     "CONFIGURATION.error.cardAlreadyPersonalized": "Die kaart is reeds verpersoonlik. Dit moet eers geformateer word voordat dit weer verpersoonlik kan word.",
-    "CONFIGURATION.error.screenLockRequired": "'n Skermslot is nodig om dit veilig op jou foon te bewaar. Stel asseblief een in die foon se instellings op en probeer weer.",
+    "CONFIGURATION.error.screenLockRequired": "'n Skermslot is nodig om dit veilig op jou foon te bewaar. Stel asseblief een in die foon se instellings op en probeer weer. Laat dit aan: daarsonder vee die foon dit uit.",
     "CONFIGURATION.fingerprintNotificationsDisabled": "Vingerafdrukopstelling is afgeskakel. Jy sal nie weer gevra word om vingerafdrukke te aktiveer nie.",
     "CONFIGURATION.fingerprintRemoved": "Die vingerafdruk is verwyder",
     "CONFIGURATION.format.description": "Vee die kaart uit",

@@ -71,7 +71,7 @@ function populate_ca() {
     "CONFIGURATION.error.nfcDisabled": "L'NFC està desactivat, <b><u>activeu-lo</u></b> per continuar.",
     "CONFIGURATION.error.noAccessClientAvailable": "Ja hi ha un client d'accés configurat, però ara no està disponible. Cal desassignar-lo per poder assignar-ne un de nou o cancel·lar el TPV.",
     "CONFIGURATION.error.personalizeUserRequired": "Seleccioneu un usuari per personalitzar la targeta.",
-    "CONFIGURATION.error.screenLockRequired": "Cal un bloqueig de pantalla per desar-ho de manera segura al telèfon. Configureu-ne un als ajustos del telèfon i torneu-ho a provar.",
+    "CONFIGURATION.error.screenLockRequired": "Cal un bloqueig de pantalla per desar-ho de manera segura al telèfon. Configureu-ne un als ajustos del telèfon i torneu-ho a provar. Deixeu-lo activat: sense ell, el telèfon ho esborra.",
     "CONFIGURATION.error.tryAgain": "Torneu-ho a provar!",
     "CONFIGURATION.fingerprintRemoved": "S'ha suprimit l'empremta digital",
     "CONFIGURATION.format": "Formata",

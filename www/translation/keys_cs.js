@@ -178,7 +178,7 @@ function populate_cs() {
     "CONFIGURATION.error.noAccessClientAvailable": "Přístupový klient už je nastaven, ale momentálně není dostupný. Chcete-li přiřadit nového nebo zrušit POS, musíte zrušit přiřazení stávajícího klienta.",
     "CONFIGURATION.error.noMediumsForActivateClient": "K aktivaci přístupového klienta v tomto kanálu je třeba e-mail nebo mobilní telefon, ale aktivační kód vám nelze doručit. Kontaktujte správce.",
     "CONFIGURATION.error.personalizeUserRequired": "Vyberte uživatele, pro kterého chcete kartu personalizovat.",
-    "CONFIGURATION.error.screenLockRequired": "K bezpečnému uložení v telefonu je potřeba zámek obrazovky. Nastavte jej prosím v nastavení telefonu a zkuste to znovu.",
+    "CONFIGURATION.error.screenLockRequired": "K bezpečnému uložení v telefonu je potřeba zámek obrazovky. Nastavte jej prosím v nastavení telefonu a zkuste to znovu. Nechte jej zapnutý: bez něj telefon tato data smaže.",
     "CONFIGURATION.error.tryAgain": "Zkuste to prosím znovu.",
     "CONFIGURATION.fingerprintHint": "Zde můžete odstranit otisky prstů přidané při přihlášení nebo potvrzování. Po odstranění lze nový otisk přidat při příštím zadání hesla.",
     "CONFIGURATION.fingerprintHint.face": "Zde můžete odstranit Face ID přidané při přihlášení nebo potvrzování. Po odstranění lze Face ID znovu přidat při příštím zadání hesla.",

@@ -183,7 +183,7 @@ function populate_de() {
     "CONFIGURATION.error.noAccessClientAvailable": "Es ist bereits ein Zugangsclient eingerichtet, der zurzeit nicht verfügbar ist. Heben Sie seine Zuweisung auf, um einen neuen zuzuweisen oder das POS abzumelden.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Um einen Zugangsclient über diesen Kanal zu aktivieren, ist eine E-Mail-Adresse oder Mobilnummer nötig. Sie können jedoch keinen Code empfangen. Bitte wenden Sie sich an die Verwaltung.",
     "CONFIGURATION.error.personalizeUserRequired": "Bitte wählen Sie den Benutzer, für den die Karte personalisiert werden soll.",
-    "CONFIGURATION.error.screenLockRequired": "Damit dies sicher auf Ihrem Telefon gespeichert werden kann, ist eine Bildschirmsperre nötig. Bitte richten Sie in den Einstellungen des Telefons eine ein und versuchen Sie es erneut.",
+    "CONFIGURATION.error.screenLockRequired": "Damit dies sicher auf Ihrem Telefon gespeichert werden kann, ist eine Bildschirmsperre nötig. Bitte richten Sie in den Einstellungen des Telefons eine ein und versuchen Sie es erneut. Lassen Sie sie eingeschaltet: Ohne sie löscht das Telefon diese Daten.",
     "CONFIGURATION.error.tryAgain": "Bitte versuchen Sie es erneut.",
     "CONFIGURATION.fingerprintHint": "Hier können Sie Fingerabdrücke entfernen, die beim Anmelden oder Bestätigen hinterlegt wurden. Bei der nächsten Passwortabfrage können Sie einen neuen hinterlegen.",
     "CONFIGURATION.fingerprintHint.face": "Hier können Sie die Face ID entfernen, die beim Anmelden oder Bestätigen hinterlegt wurde. Bei der nächsten Passwortabfrage können Sie sie erneut hinterlegen.",

@@ -160,7 +160,7 @@ function populate_de_CH() {
     "CONFIGURATION.error.nfcDisabled": "NFC ist ausgeschaltet. Bitte <b><u>aktivieren</u></b> Sie es, um fortzufahren.",
     "CONFIGURATION.error.noAccessClientAvailable": "Es ist bereits ein Zugangsclient eingerichtet, der zurzeit nicht verfügbar ist. Heben Sie seine Zuweisung auf, um einen neuen zuzuweisen oder das POS abzumelden.",
     "CONFIGURATION.error.personalizeUserRequired": "Bitte wählen Sie den Benutzer, für den die Karte personalisiert werden soll.",
-    "CONFIGURATION.error.screenLockRequired": "Damit dies sicher auf Ihrem Telefon gespeichert werden kann, ist eine Bildschirmsperre nötig. Bitte richten Sie in den Einstellungen des Telefons eine ein und versuchen Sie es erneut.",
+    "CONFIGURATION.error.screenLockRequired": "Damit dies sicher auf Ihrem Telefon gespeichert werden kann, ist eine Bildschirmsperre nötig. Bitte richten Sie in den Einstellungen des Telefons eine ein und versuchen Sie es erneut. Lassen Sie sie eingeschaltet: Ohne sie löscht das Telefon diese Daten.",
     "CONFIGURATION.error.tryAgain": "Bitte versuchen Sie es erneut.",
     "CONFIGURATION.fingerprintHint": "Hier löschen Sie Fingerabdrücke, die Sie bei der Anmeldung oder Bestätigung erfasst haben. Sobald das Passwort wieder verlangt wird, können Sie einen neuen erfassen.",
     "CONFIGURATION.fingerprintHint.face": "Hier löschen Sie die Face ID, die Sie bei der Anmeldung oder Bestätigung erfasst haben. Sobald das Passwort wieder verlangt wird, können Sie sie neu erfassen.",

@@ -191,7 +191,7 @@ function populate_es() {
     "CONFIGURATION.error.noAccessClientAvailable": "Ya hay un cliente de acceso configurado, pero no está disponible en este momento. Debe desasignarlo para poder asignar uno nuevo o cancelar el POS.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Para activar un cliente de acceso por este canal se necesita un correo electrónico o un móvil, pero usted no puede recibir el código de activación. Contacte con la administración.",
     "CONFIGURATION.error.personalizeUserRequired": "Seleccione un usuario para personalizar la tarjeta.",
-    "CONFIGURATION.error.screenLockRequired": "Se necesita un bloqueo de pantalla para guardar esto de forma segura en su teléfono. Configure uno en los ajustes del teléfono e inténtelo de nuevo.",
+    "CONFIGURATION.error.screenLockRequired": "Se necesita un bloqueo de pantalla para guardar esto de forma segura en su teléfono. Configure uno en los ajustes del teléfono e inténtelo de nuevo. Déjelo activado: sin él, el teléfono borra estos datos.",
     "CONFIGURATION.error.tryAgain": "¡Vuelva a intentarlo!",
     "CONFIGURATION.fingerprintHint": "Aquí puede eliminar las huellas añadidas al iniciar sesión o al confirmar. Después podrá añadir una nueva huella cuando se le vuelva a pedir la contraseña.",
     "CONFIGURATION.fingerprintHint.face": "Aquí puede eliminar el Face ID añadido al iniciar sesión o al confirmar. Después podrá añadirlo de nuevo cuando se le pida la contraseña.",

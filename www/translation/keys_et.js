@@ -70,7 +70,7 @@ function populate_et() {
     "CONFIGURATION.error.nfcDisabled": "NFC on välja lülitatud, jätkamiseks <b><u>lülitage see sisse</u></b>.",
     "CONFIGURATION.error.noAccessClientAvailable": "Pääsuklient on juba seadistatud, kuid pole praegu saadaval. Uue sidumiseks või makseterminali tühistamiseks tuleb praegune pääsuklient lahti siduda.",
     "CONFIGURATION.error.personalizeUserRequired": "Kasutaja on kohustuslik. Valige kasutaja, kellele kaart isikustada.",
-    "CONFIGURATION.error.screenLockRequired": "Selle turvaliseks hoidmiseks telefonis on vaja ekraanilukku. Palun seadistage see telefoni seadetes ja proovige uuesti.",
+    "CONFIGURATION.error.screenLockRequired": "Selle turvaliseks hoidmiseks telefonis on vaja ekraanilukku. Palun seadistage see telefoni seadetes ja proovige uuesti. Jätke see sisse: ilma selleta kustutab telefon need andmed.",
     "CONFIGURATION.error.tryAgain": "Palun proovige uuesti.",
     "CONFIGURATION.fingerprintRemoved": "Sõrmejälg on eemaldatud",
     "CONFIGURATION.format": "Vorminda",

@@ -135,7 +135,7 @@ function populate_eu() {
     "CONFIGURATION.error.nfcDisabled": "NFCa desgaituta dago. <b><u>Gaitu</u></b> ezazu jarraitzeko.",
     "CONFIGURATION.error.noAccessClientAvailable": "Sarbide-bezero bat konfiguratuta dago, baina une honetan ez dago erabilgarri. Oraingoaren esleipena kendu behar da beste bat esleitzeko edo POSa baliogabetzeko.",
     "CONFIGURATION.error.personalizeUserRequired": "Erabiltzailea beharrezkoa da. Hautatu erabiltzaile bat txartela pertsonalizatzeko.",
-    "CONFIGURATION.error.screenLockRequired": "Pantailaren blokeoa behar da hau telefonoan modu seguruan gordetzeko. Konfiguratu bat telefonoaren ezarpenetan eta saiatu berriro.",
+    "CONFIGURATION.error.screenLockRequired": "Pantailaren blokeoa behar da hau telefonoan modu seguruan gordetzeko. Konfiguratu bat telefonoaren ezarpenetan eta saiatu berriro. Utzi aktibatuta: hori gabe, telefonoak datu hauek ezabatzen ditu.",
     "CONFIGURATION.error.tryAgain": "Saiatu berriro, mesedez.",
     "CONFIGURATION.fingerprintNotificationsDisabled": "Hatz-markaren aktibazioa desgaitu da. Ez zaizu gehiago eskatuko hatz-markak aktibatzeko.",
     "CONFIGURATION.fingerprintRemoved": "Hatz-marka ondo kendu da",

@@ -178,7 +178,7 @@ function populate_fr() {
     "CONFIGURATION.error.noAccessClientAvailable": "Un client d'accès est déjà configuré, mais il est indisponible pour le moment. Il faut le dissocier pour en attribuer un nouveau ou annuler le POS.",
     "CONFIGURATION.error.noMediumsForActivateClient": "L'activation d'un client d'accès par ce canal exige un e-mail ou un téléphone portable, mais vous ne pouvez pas recevoir le code d'activation. Veuillez contacter l'administration.",
     "CONFIGURATION.error.personalizeUserRequired": "Veuillez sélectionner un utilisateur pour personnaliser la carte.",
-    "CONFIGURATION.error.screenLockRequired": "Un verrouillage de l'écran est nécessaire pour conserver ceci en sécurité sur votre téléphone. Veuillez en configurer un dans les réglages du téléphone et réessayer.",
+    "CONFIGURATION.error.screenLockRequired": "Un verrouillage de l'écran est nécessaire pour conserver ceci en sécurité sur votre téléphone. Veuillez en configurer un dans les réglages du téléphone et réessayer. Laissez-le activé : sans lui, le téléphone efface ces données.",
     "CONFIGURATION.error.tryAgain": "Veuillez réessayer !",
     "CONFIGURATION.fingerprintHint": "Vous pouvez ici supprimer les empreintes digitales ajoutées lors d'une connexion ou d'une confirmation. Vous pourrez en ajouter une nouvelle la prochaine fois que le mot de passe sera demandé.",
     "CONFIGURATION.fingerprintHint.face": "Vous pouvez ici supprimer l'identité faciale ajoutée lors d'une connexion ou d'une confirmation. Vous pourrez l'ajouter à nouveau lorsque le mot de passe sera demandé.",

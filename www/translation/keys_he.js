@@ -80,7 +80,7 @@ function populate_he() {
     "CONFIGURATION.error.nfcDisabled": "ה-NFC כבוי, אנא <b><u>הפעל</u></b> אותו כדי להמשיך.",
     "CONFIGURATION.error.noAccessClientAvailable": "כבר מוגדר לקוח גישה אך הוא אינו זמין כרגע. יש לבטל את שיוך לקוח הגישה הנוכחי כדי לשייך חדש או לבטל את הקופה.",
     "CONFIGURATION.error.personalizeUserRequired": "נדרש משתמש, אנא בחר משתמש להתאמת הכרטיס.",
-    "CONFIGURATION.error.screenLockRequired": "נדרשת נעילת מסך כדי לשמור זאת בבטחה בטלפון שלך. הגדר אותה בהגדרות הטלפון ונסה שוב.",
+    "CONFIGURATION.error.screenLockRequired": "נדרשת נעילת מסך כדי לשמור זאת בבטחה בטלפון שלך. הגדר אותה בהגדרות הטלפון ונסה שוב. השאר אותה פעילה: בלעדיה הטלפון מוחק את הנתונים האלה.",
     "CONFIGURATION.error.tryAgain": "אנא נסה שוב.",
     "CONFIGURATION.fingerprintHint": "כאן אתה יכול להסיר טביעות אצבע שנוספו לאחר התחברות או אישור. לאחר ההסרה אפשר להוסיף טביעת אצבע חדשה כשתתבקש שוב להזין סיסמה.",
     "CONFIGURATION.fingerprintNotificationsDisabled": "הפעלת טביעת אצבע הושבתה. לא תתבקש עוד להפעיל טביעות אצבע.",

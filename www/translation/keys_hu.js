@@ -96,7 +96,7 @@ function populate_hu() {
     "CONFIGURATION.error.nfcDisabled": "Az NFC ki van kapcsolva, a folytatáshoz <b><u>kapcsold be</u></b>.",
     "CONFIGURATION.error.noAccessClientAvailable": "Már van beállított hozzáférési kliens, de jelenleg nem érhető el, lehet, hogy le van tiltva. Ha nem sikerül bejelentkezned, fordulj az adminisztrátorhoz!",
     "CONFIGURATION.error.personalizeUserRequired": "A kártya személyre szabásához válassz felhasználót.",
-    "CONFIGURATION.error.screenLockRequired": "A biztonságos tároláshoz képernyőzár szükséges a telefonodon. Állíts be egyet a telefon beállításaiban, és próbáld újra!",
+    "CONFIGURATION.error.screenLockRequired": "A biztonságos tároláshoz képernyőzár szükséges a telefonodon. Állíts be egyet a telefon beállításaiban, és próbáld újra! Hagyd bekapcsolva: nélküle a telefon törli ezeket az adatokat.",
     "CONFIGURATION.error.tryAgain": "Kérjük, próbálja újra!",
     "CONFIGURATION.fingerprintRemoved": "Az ujjlenyomat törölve",
     "CONFIGURATION.format": "Formázás",

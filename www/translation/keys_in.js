@@ -70,7 +70,7 @@ function populate_in() {
     "CONFIGURATION.error.nfcDisabled": "NFC nonaktif, silakan <b><u>aktifkan</u></b> untuk melanjutkan.",
     "CONFIGURATION.error.noAccessClientAvailable": "Sudah ada klien akses yang diatur tetapi saat ini tidak tersedia. Lepaskan klien akses tersebut untuk menetapkan yang baru atau membatalkan POS.",
     "CONFIGURATION.error.personalizeUserRequired": "Pengguna wajib diisi, silakan pilih pengguna untuk personalisasi kartu.",
-    "CONFIGURATION.error.screenLockRequired": "Kunci layar diperlukan untuk menyimpan ini dengan aman di ponsel Anda. Silakan atur di pengaturan ponsel dan coba lagi.",
+    "CONFIGURATION.error.screenLockRequired": "Kunci layar diperlukan untuk menyimpan ini dengan aman di ponsel Anda. Silakan atur di pengaturan ponsel dan coba lagi. Biarkan tetap aktif: tanpanya, ponsel menghapus data ini.",
     "CONFIGURATION.error.tryAgain": "Silakan coba lagi!",
     "CONFIGURATION.fingerprintRemoved": "Sidik jari berhasil dihapus",
     "CONFIGURATION.format": "Format",

@@ -178,7 +178,7 @@ function populate_it() {
     "CONFIGURATION.error.noAccessClientAvailable": "C'è già un client di accesso configurato, ma al momento non è disponibile. È necessario dissociarlo per assegnarne uno nuovo o annullare il POS.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Per attivare un client di accesso su questo canale serve un'e-mail o un cellulare, ma non puoi ricevere il codice di attivazione. Si prega di contattare l'amministrazione.",
     "CONFIGURATION.error.personalizeUserRequired": "Seleziona un utente per personalizzare la carta.",
-    "CONFIGURATION.error.screenLockRequired": "È necessario un blocco schermo per conservare questi dati in sicurezza sul telefono. Impostane uno nelle impostazioni del telefono e riprova.",
+    "CONFIGURATION.error.screenLockRequired": "È necessario un blocco schermo per conservare questi dati in sicurezza sul telefono. Impostane uno nelle impostazioni del telefono e riprova. Lascialo attivo: senza, il telefono cancella questi dati.",
     "CONFIGURATION.error.tryAgain": "Per favore, riprova!",
     "CONFIGURATION.fingerprintHint": "Qui puoi rimuovere le impronte digitali aggiunte all'accesso o alla conferma. Potrai aggiungerne una nuova quando ti verrà richiesta la password.",
     "CONFIGURATION.fingerprintHint.face": "Qui puoi rimuovere il Face ID aggiunto all'accesso o alla conferma. Potrai aggiungerlo di nuovo quando ti verrà richiesta la password.",

@@ -74,7 +74,7 @@ function populate_iw() {
     "CONFIGURATION.error.nfcDisabled": "ה-NFC כבוי, אנא <b><u>הפעל</u></b> אותו כדי להמשיך.",
     "CONFIGURATION.error.noAccessClientAvailable": "כבר מוגדר לקוח גישה אך הוא אינו זמין כרגע. יש לבטל את שיוך לקוח הגישה הנוכחי כדי לשייך חדש או לבטל את הקופה.",
     "CONFIGURATION.error.personalizeUserRequired": "נדרש משתמש, אנא בחר משתמש להתאמת הכרטיס.",
-    "CONFIGURATION.error.screenLockRequired": "נדרשת נעילת מסך כדי לשמור זאת בבטחה בטלפון שלך. הגדר אותה בהגדרות הטלפון ונסה שוב.",
+    "CONFIGURATION.error.screenLockRequired": "נדרשת נעילת מסך כדי לשמור זאת בבטחה בטלפון שלך. הגדר אותה בהגדרות הטלפון ונסה שוב. השאר אותה פעילה: בלעדיה הטלפון מוחק את הנתונים האלה.",
     "CONFIGURATION.error.tryAgain": "אנא נסה שוב.",
     "CONFIGURATION.fingerprintNotificationsDisabled": "הפעלת טביעת אצבע הושבתה. לא תתבקש עוד להפעיל טביעות אצבע.",
     "CONFIGURATION.fingerprintRemoved": "טביעת האצבע הוסרה בהצלחה",

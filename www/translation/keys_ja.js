@@ -177,7 +177,7 @@ function populate_ja() {
     "CONFIGURATION.error.noAccessClientAvailable": "設定済みのアクセスクライアントは現在利用できません。新しく割り当てるか POS を取り消すには、現在の割り当てを解除する必要があります。",
     "CONFIGURATION.error.noMediumsForActivateClient": "このチャネルでアクセスクライアントを有効にするにはメールまたは携帯電話が必要ですが、有効化コードを受信できません。管理者にお問い合わせください。",
     "CONFIGURATION.error.personalizeUserRequired": "カードに登録するユーザーを選択してください。",
-    "CONFIGURATION.error.screenLockRequired": "この情報を電話に安全に保存するには、画面ロックが必要です。電話の設定で画面ロックを設定して、もう一度お試しください。",
+    "CONFIGURATION.error.screenLockRequired": "この情報を電話に安全に保存するには、画面ロックが必要です。電話の設定で画面ロックを設定して、もう一度お試しください。設定したままにしてください。解除すると、電話はこの情報を削除します。",
     "CONFIGURATION.error.tryAgain": "もう一度お試しください！",
     "CONFIGURATION.fingerprintHint": "ログインや承認の後に追加した指紋を削除できます。削除後は、次にパスワードを求められたときに指紋を追加し直せます。",
     "CONFIGURATION.fingerprintHint.face": "ログインや承認の後に追加した Face ID を削除できます。削除後は、次にパスワードを求められたときに Face ID を追加し直せます。",

@@ -70,7 +70,7 @@ function populate_lt() {
     "CONFIGURATION.error.nfcDisabled": "NFC išjungtas. Norėdami tęsti, jį <b><u>įjunkite</u></b>.",
     "CONFIGURATION.error.noAccessClientAvailable": "Prieigos klientas jau sukonfigūruotas, bet šiuo metu nepasiekiamas. Norint priskirti naują arba panaikinti POS, reikia atsieti dabartinį prieigos klientą.",
     "CONFIGURATION.error.personalizeUserRequired": "Vartotojas privalomas. Pasirinkite vartotoją, kuriam personalizuosite kortelę.",
-    "CONFIGURATION.error.screenLockRequired": "Kad tai būtų saugiai laikoma telefone, reikia ekrano užrakto. Nustatykite jį telefono nustatymuose ir bandykite dar kartą.",
+    "CONFIGURATION.error.screenLockRequired": "Kad tai būtų saugiai laikoma telefone, reikia ekrano užrakto. Nustatykite jį telefono nustatymuose ir bandykite dar kartą. Palikite jį įjungtą: be jo telefonas šiuos duomenis ištrina.",
     "CONFIGURATION.error.tryAgain": "Prašome bandyti dar kartą.",
     "CONFIGURATION.fingerprintRemoved": "Piršto atspaudas sėkmingai pašalintas",
     "CONFIGURATION.format": "Formatuoti",

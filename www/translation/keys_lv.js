@@ -168,7 +168,7 @@ function populate_lv() {
     "CONFIGURATION.error.invalidCard": "Karti neizdevās nolasīt, vai tā nav derīga. Kļūda ({0})",
     "CONFIGURATION.error.invalidCardFileNotFound": "Karte nav pareizi inicializēta, un tās dati ir bojāti. Lūdzu, formatējiet to un inicializējiet vēlreiz.",
     "CONFIGURATION.error.nfcDisabled": "NFC ir izslēgts. Lai turpinātu, <b><u>ieslēdziet</u></b> to.",
-    "CONFIGURATION.error.screenLockRequired": "Lai to droši glabātu tālrunī, ir nepieciešams ekrāna bloķētājs. Lūdzu, iestatiet to tālruņa iestatījumos un mēģiniet vēlreiz.",
+    "CONFIGURATION.error.screenLockRequired": "Lai to droši glabātu tālrunī, ir nepieciešams ekrāna bloķētājs. Lūdzu, iestatiet to tālruņa iestatījumos un mēģiniet vēlreiz. Atstājiet to ieslēgtu: bez tā tālrunis šos datus izdzēš.",
     "CONFIGURATION.format.description": "Dzēst kartes saturu",
     "CONFIGURATION.formatCardHeading": "Formatēt karti",
     "CONFIGURATION.formatCardMessage": "Vai tiešām vēlaties formatēt karti?",

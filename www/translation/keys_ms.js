@@ -70,7 +70,7 @@ function populate_ms() {
     "CONFIGURATION.error.nfcDisabled": "NFC telah dinyahdayakan, sila <b><u>dayakan</u></b> untuk meneruskan.",
     "CONFIGURATION.error.noAccessClientAvailable": "Klien akses sudah disediakan tetapi tidak tersedia buat masa ini. Penetapannya perlu dibatalkan untuk menetapkan klien baru atau membatalkan POS.",
     "CONFIGURATION.error.personalizeUserRequired": "Pengguna diperlukan, sila pilih pengguna untuk memperibadikan Kad.",
-    "CONFIGURATION.error.screenLockRequired": "Kunci skrin diperlukan untuk menyimpan ini dengan selamat pada telefon anda. Sila tetapkan dalam tetapan telefon dan cuba lagi.",
+    "CONFIGURATION.error.screenLockRequired": "Kunci skrin diperlukan untuk menyimpan ini dengan selamat pada telefon anda. Sila tetapkan dalam tetapan telefon dan cuba lagi. Biarkan ia dihidupkan: tanpanya, telefon memadamkan data ini.",
     "CONFIGURATION.error.tryAgain": "Sila cuba lagi!",
     "CONFIGURATION.fingerprintRemoved": "Cap jari berjaya dibuang",
     "CONFIGURATION.format": "Format",

@@ -191,7 +191,7 @@ function populate_nl() {
     "CONFIGURATION.error.noAccessClientAvailable": "Er is al een toegangsclient ingesteld, maar die is nu niet beschikbaar. Ontkoppel de huidige toegangsclient om een nieuwe toe te wijzen of de POS op te heffen.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Om via dit kanaal een toegangsclient te activeren is een e-mailadres of mobiele telefoon nodig, maar u kunt geen code ontvangen. Neem contact op met de administratie.",
     "CONFIGURATION.error.personalizeUserRequired": "Selecteer de gebruiker voor wie u de kaart wilt personaliseren.",
-    "CONFIGURATION.error.screenLockRequired": "Er is een schermvergrendeling nodig om dit veilig op uw telefoon te bewaren. Stel er een in bij de instellingen van de telefoon en probeer het opnieuw.",
+    "CONFIGURATION.error.screenLockRequired": "Er is een schermvergrendeling nodig om dit veilig op uw telefoon te bewaren. Stel er een in bij de instellingen van de telefoon en probeer het opnieuw. Laat die aan staan: zonder wist de telefoon deze gegevens.",
     "CONFIGURATION.error.tryAgain": "Probeer het opnieuw.",
     "CONFIGURATION.fingerprintHint": "Hier kunt u vingerafdrukken verwijderen die bij het inloggen of bevestigen zijn toegevoegd. Zodra weer om het wachtwoord wordt gevraagd, kunt u een nieuwe vingerafdruk toevoegen.",
     "CONFIGURATION.fingerprintHint.face": "Hier kunt u de Face ID verwijderen die bij het inloggen of bevestigen is toegevoegd. Zodra weer om het wachtwoord wordt gevraagd, kunt u Face ID opnieuw toevoegen.",

@@ -178,7 +178,7 @@ function populate_no() {
     "CONFIGURATION.error.noAccessClientAvailable": "En tilgangsklient er allerede konfigurert, men er ikke tilgjengelig nå. Koble den fra for å kunne tildele en ny eller avslutte POS.",
     "CONFIGURATION.error.noMediumsForActivateClient": "For å aktivere en tilgangsklient via denne kanalen kreves e-post eller mobiltelefon, men du kan ikke motta noen kode. Vennligst kontakt administrasjonen.",
     "CONFIGURATION.error.personalizeUserRequired": "Velg brukeren som kortet skal tilpasses for.",
-    "CONFIGURATION.error.screenLockRequired": "Det trengs en skjermlås for å oppbevare dette trygt på telefonen. Sett opp en i telefonens innstillinger og prøv igjen.",
+    "CONFIGURATION.error.screenLockRequired": "Det trengs en skjermlås for å oppbevare dette trygt på telefonen. Sett opp en i telefonens innstillinger og prøv igjen. La den stå på: uten den sletter telefonen disse dataene.",
     "CONFIGURATION.error.tryAgain": "Vennligst prøv igjen.",
     "CONFIGURATION.fingerprintHint": "Her kan du fjerne fingeravtrykk som er lagt til ved innlogging eller bekreftelse. Du kan legge til et nytt neste gang du blir bedt om passordet.",
     "CONFIGURATION.fingerprintHint.face": "Her kan du fjerne Face ID som er lagt til ved innlogging eller bekreftelse. Du kan legge det til igjen neste gang du blir bedt om passordet.",

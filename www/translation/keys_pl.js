@@ -175,7 +175,7 @@ function populate_pl() {
     "CONFIGURATION.error.noAccessClientAvailable": "Klient dostępu jest już skonfigurowany, ale obecnie niedostępny. Aby przypisać nowego lub anulować POS, należy cofnąć przypisanie obecnego klienta dostępu.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Do aktywacji klienta dostępu w tym kanale potrzebny jest e-mail lub telefon komórkowy, ale nie możesz otrzymać kodu aktywacyjnego. Skontaktuj się z administracją.",
     "CONFIGURATION.error.personalizeUserRequired": "Wybierz użytkownika, dla którego chcesz spersonalizować kartę.",
-    "CONFIGURATION.error.screenLockRequired": "Aby bezpiecznie przechowywać te dane w telefonie, potrzebna jest blokada ekranu. Ustaw ją w ustawieniach telefonu i spróbuj ponownie.",
+    "CONFIGURATION.error.screenLockRequired": "Aby bezpiecznie przechowywać te dane w telefonie, potrzebna jest blokada ekranu. Ustaw ją w ustawieniach telefonu i spróbuj ponownie. Nie wyłączaj jej: bez niej telefon usuwa te dane.",
     "CONFIGURATION.error.tryAgain": "Spróbuj ponownie.",
     "CONFIGURATION.fingerprintHint": "Tutaj możesz usunąć odciski palców dodane przy logowaniu lub potwierdzaniu. Po usunięciu nowy odcisk palca będzie można dodać przy następnym podaniu hasła.",
     "CONFIGURATION.fingerprintHint.face": "Tutaj możesz usunąć Face ID dodane przy logowaniu lub potwierdzaniu. Po usunięciu Face ID będzie można dodać ponownie przy następnym podaniu hasła.",

@@ -191,7 +191,7 @@ function populate_pt_BR() {
     "CONFIGURATION.error.noAccessClientAvailable": "Já existe um cliente de acesso configurado, mas ele não está disponível agora. É necessário desvinculá-lo para atribuir um novo ou cancelar o POS.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Para ativar um cliente de acesso neste canal é preciso um e-mail ou celular, mas você não pode receber o código de ativação. Por favor, contate a administração.",
     "CONFIGURATION.error.personalizeUserRequired": "Por favor, selecione um usuário para personalizar o cartão.",
-    "CONFIGURATION.error.screenLockRequired": "É necessário um bloqueio de tela para guardar isto com segurança no seu celular. Configure um nas configurações do celular e tente novamente.",
+    "CONFIGURATION.error.screenLockRequired": "É necessário um bloqueio de tela para guardar isto com segurança no seu celular. Configure um nas configurações do celular e tente novamente. Deixe-o ativado: sem ele, o celular apaga estes dados.",
     "CONFIGURATION.error.tryAgain": "Por favor, tente novamente!",
     "CONFIGURATION.fingerprintHint": "Aqui você pode remover as impressões digitais adicionadas no login ou em confirmações. Depois, poderá adicionar uma nova quando a senha for pedida novamente.",
     "CONFIGURATION.fingerprintHint.face": "Aqui você pode remover o Face ID adicionado no login ou em confirmações. Depois, poderá adicioná-lo de novo quando a senha for pedida.",

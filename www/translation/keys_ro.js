@@ -178,7 +178,7 @@ function populate_ro() {
     "CONFIGURATION.error.noAccessClientAvailable": "Există deja un client de acces configurat, dar momentan nu este disponibil. Trebuie să anulați atribuirea clientului actual pentru a atribui unul nou sau pentru a anula POS-ul.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Activarea unui client de acces prin acest canal necesită un e-mail sau un telefon mobil, dar nu puteți primi codul de activare. Vă rugăm să contactați administrația.",
     "CONFIGURATION.error.personalizeUserRequired": "Utilizatorul este obligatoriu. Vă rugăm să selectați un utilizator pentru a personaliza cardul.",
-    "CONFIGURATION.error.screenLockRequired": "Este necesară o blocare a ecranului pentru a păstra acest lucru în siguranță pe telefon. Vă rugăm să configurați una în setările telefonului și să încercați din nou.",
+    "CONFIGURATION.error.screenLockRequired": "Este necesară o blocare a ecranului pentru a păstra acest lucru în siguranță pe telefon. Vă rugăm să configurați una în setările telefonului și să încercați din nou. Lăsați-o activată: fără ea, telefonul șterge aceste date.",
     "CONFIGURATION.error.tryAgain": "Vă rugăm să încercați din nou.",
     "CONFIGURATION.fingerprintHint": "Aici puteți elimina amprentele adăugate după autentificare sau confirmare. Puteți adăuga apoi o amprentă nouă când vi se cere din nou parola.",
     "CONFIGURATION.fingerprintHint.face": "Aici puteți elimina Face ID adăugat după autentificare sau confirmare. Îl puteți adăuga din nou când vi se cere parola.",

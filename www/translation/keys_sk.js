@@ -70,7 +70,7 @@ function populate_sk() {
     "CONFIGURATION.error.nfcDisabled": "NFC je vypnuté. Ak chcete pokračovať, <b><u>zapnite</u></b> ho.",
     "CONFIGURATION.error.noAccessClientAvailable": "Prístup klienta už je nastavený, ale momentálne nie je dostupný. Ak chcete priradiť nový alebo zrušiť POS, musíte zrušiť priradenie súčasného prístupu klienta.",
     "CONFIGURATION.error.personalizeUserRequired": "Vyberte používateľa, pre ktorého chcete kartu prispôsobiť.",
-    "CONFIGURATION.error.screenLockRequired": "Na bezpečné uloženie v telefóne je potrebná zámka obrazovky. Nastavte ju v nastaveniach telefónu a skúste to znova.",
+    "CONFIGURATION.error.screenLockRequired": "Na bezpečné uloženie v telefóne je potrebná zámka obrazovky. Nastavte ju v nastaveniach telefónu a skúste to znova. Nechajte ju zapnutú: bez nej telefón tieto údaje vymaže.",
     "CONFIGURATION.error.tryAgain": "Skúste to, prosím, znova!",
     "CONFIGURATION.fingerprintRemoved": "Odtlačok prsta bol odstránený",
     "CONFIGURATION.format": "Formátovať",

@@ -178,7 +178,7 @@ function populate_sl() {
     "CONFIGURATION.error.noAccessClientAvailable": "Odjemalec dostopa je že nastavljen, vendar trenutno ni na voljo. Če želite dodeliti novega ali preklicati POS, morate preklicati dodelitev trenutnega odjemalca.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Za aktivacijo odjemalca dostopa v tem kanalu potrebujete e-pošto ali mobilni telefon, vendar aktivacijske kode ne morete prejeti. Obrnite se na upravo.",
     "CONFIGURATION.error.personalizeUserRequired": "Izberite uporabnika, za katerega želite prilagoditi kartico.",
-    "CONFIGURATION.error.screenLockRequired": "Za varno shranjevanje v telefonu je potreben zaklep zaslona. Nastavite ga v nastavitvah telefona in poskusite znova.",
+    "CONFIGURATION.error.screenLockRequired": "Za varno shranjevanje v telefonu je potreben zaklep zaslona. Nastavite ga v nastavitvah telefona in poskusite znova. Pustite ga vklopljenega: brez njega telefon te podatke izbriše.",
     "CONFIGURATION.error.tryAgain": "Poskusite še enkrat!.",
     "CONFIGURATION.fingerprintHint": "Tukaj lahko odstranite prstne odtise, dodane ob prijavi ali potrditvi. Po odstranitvi lahko nov prstni odtis dodate ob naslednjem vnosu gesla.",
     "CONFIGURATION.fingerprintHint.face": "Tukaj lahko odstranite ID obraza, dodan ob prijavi ali potrditvi. Po odstranitvi ga lahko znova dodate ob naslednjem vnosu gesla.",

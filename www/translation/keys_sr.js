@@ -70,7 +70,7 @@ function populate_sr() {
     "CONFIGURATION.error.nfcDisabled": "НФЦ је искључен. <b><u>Укључите</u></b> га да бисте наставили.",
     "CONFIGURATION.error.noAccessClientAvailable": "Pristupni klijent je već podešen, ali trenutno nije dostupan. Da biste dodelili novog ili otkazali POS, morate poništiti dodelu trenutnog klijenta.",
     "CONFIGURATION.error.personalizeUserRequired": "Izaberite korisnika za koga želite da personalizujete karticu.",
-    "CONFIGURATION.error.screenLockRequired": "Za bezbedno čuvanje na telefonu potrebno je zaključavanje ekrana. Podesite ga u podešavanjima telefona i pokušajte ponovo.",
+    "CONFIGURATION.error.screenLockRequired": "Za bezbedno čuvanje na telefonu potrebno je zaključavanje ekrana. Podesite ga u podešavanjima telefona i pokušajte ponovo. Ostavite ga uključenim: bez njega telefon briše ove podatke.",
     "CONFIGURATION.error.tryAgain": "Покушајте поново!",
     "CONFIGURATION.fingerprintRemoved": "Отисак прста је успешно уклоњен",
     "CONFIGURATION.format": "Форматирај",

@@ -73,7 +73,7 @@ function populate_sr_Cyrl() {
     "CONFIGURATION.error.nfcDisabled": "НФЦ је искључен. <b><u>Укључите</u></b> га да бисте наставили.",
     "CONFIGURATION.error.noAccessClientAvailable": "Pristupni klijent je već podešen, ali trenutno nije dostupan. Da biste dodelili novog ili otkazali POS, morate poništiti dodelu trenutnog klijenta.",
     "CONFIGURATION.error.personalizeUserRequired": "Izaberite korisnika za koga želite da personalizujete karticu.",
-    "CONFIGURATION.error.screenLockRequired": "За безбедно чување на телефону потребно је закључавање екрана. Подесите га у подешавањима телефона и покушајте поново.",
+    "CONFIGURATION.error.screenLockRequired": "За безбедно чување на телефону потребно је закључавање екрана. Подесите га у подешавањима телефона и покушајте поново. Оставите га укљученим: без њега телефон брише ове податке.",
     "CONFIGURATION.error.tryAgain": "Покушајте поново!",
     "CONFIGURATION.fingerprintHint": "Овде можете уклонити отиске прстију додате при пријави или потврђивању. После уклањања нови отисак можете додати када лозинка поново буде затражена.",
     "CONFIGURATION.fingerprintRemoved": "Отисак прста је успешно уклоњен",

@@ -178,7 +178,7 @@ function populate_sv() {
     "CONFIGURATION.error.noAccessClientAvailable": "En åtkomstklient är redan konfigurerad men är inte tillgänglig just nu. Koppla bort den för att kunna tilldela en ny eller avsluta POS.",
     "CONFIGURATION.error.noMediumsForActivateClient": "För att aktivera en åtkomstklient via den här kanalen krävs e-post eller mobiltelefon, men du kan inte ta emot någon kod. Vänligen kontakta administrationen.",
     "CONFIGURATION.error.personalizeUserRequired": "Välj den användare som kortet ska göras personligt för.",
-    "CONFIGURATION.error.screenLockRequired": "Ett skärmlås behövs för att förvara detta säkert på din telefon. Ställ in ett i telefonens inställningar och försök igen.",
+    "CONFIGURATION.error.screenLockRequired": "Ett skärmlås behövs för att förvara detta säkert på din telefon. Ställ in ett i telefonens inställningar och försök igen. Låt det vara på: utan det raderar telefonen dessa uppgifter.",
     "CONFIGURATION.error.tryAgain": "Försök igen.",
     "CONFIGURATION.fingerprintHint": "Här kan du ta bort fingeravtryck som lagts till vid inloggning eller bekräftelse. Du kan lägga till ett nytt nästa gång lösenordet efterfrågas.",
     "CONFIGURATION.fingerprintHint.face": "Här kan du ta bort Face ID som lagts till vid inloggning eller bekräftelse. Du kan lägga till det igen nästa gång lösenordet efterfrågas.",

@@ -135,7 +135,7 @@ function populate_sw() {
     "CONFIGURATION.error.nfcDisabled": "NFC imezimwa, tafadhali <b><u>iwashe</u></b> ili kuendelea.",
     "CONFIGURATION.error.noAccessClientAvailable": "Kuna kiteja cha ufikiaji kilichosanidiwa lakini hakipatikani kwa sasa. Lazima usajili wake uondolewe ili kusajili kipya au kughairi POS.",
     "CONFIGURATION.error.personalizeUserRequired": "Mtumiaji anahitajika, tafadhali chagua mtumiaji wa kubinafsishiwa kadi.",
-    "CONFIGURATION.error.screenLockRequired": "Kufuli ya skrini inahitajika ili kuhifadhi hii kwa usalama kwenye simu yako. Tafadhali iweke katika mipangilio ya simu na ujaribu tena.",
+    "CONFIGURATION.error.screenLockRequired": "Kufuli ya skrini inahitajika ili kuhifadhi hii kwa usalama kwenye simu yako. Tafadhali iweke katika mipangilio ya simu na ujaribu tena. Iache ikiwa imewashwa: bila hiyo, simu hufuta data hii.",
     "CONFIGURATION.error.tryAgain": "Tafadhali jaribu tena.",
     "CONFIGURATION.fingerprintNotificationsDisabled": "Uwashaji wa alama ya kidole umezimwa. Hutaombwa tena kuwasha alama za vidole.",
     "CONFIGURATION.fingerprintRemoved": "Alama ya kidole imeondolewa",

@@ -70,7 +70,7 @@ function populate_th() {
     "CONFIGURATION.error.nfcDisabled": "NFC ปิดอยู่ กรุณา<b><u>เปิดใช้งาน</u></b>เพื่อดำเนินการต่อ",
     "CONFIGURATION.error.noAccessClientAvailable": "มีไคลเอ็นต์การเข้าถึงที่ตั้งค่าไว้แล้ว แต่ใช้ไม่ได้ในขณะนี้ ต้องยกเลิกการกำหนดไคลเอ็นต์ปัจจุบันก่อนจึงจะกำหนดใหม่ หรือยกเลิก POS ได้",
     "CONFIGURATION.error.personalizeUserRequired": "ต้องระบุผู้ใช้ กรุณาเลือกผู้ใช้ที่จะผูกบัตร",
-    "CONFIGURATION.error.screenLockRequired": "ต้องมีการล็อกหน้าจอเพื่อเก็บข้อมูลนี้ในโทรศัพท์ของคุณอย่างปลอดภัย โปรดตั้งค่าในการตั้งค่าของโทรศัพท์แล้วลองอีกครั้ง",
+    "CONFIGURATION.error.screenLockRequired": "ต้องมีการล็อกหน้าจอเพื่อเก็บข้อมูลนี้ในโทรศัพท์ของคุณอย่างปลอดภัย โปรดตั้งค่าในการตั้งค่าของโทรศัพท์แล้วลองอีกครั้ง โปรดเปิดใช้ไว้ตลอด: หากไม่มี โทรศัพท์จะลบข้อมูลนี้",
     "CONFIGURATION.error.tryAgain": "กรุณาลองอีกครั้ง",
     "CONFIGURATION.fingerprintRemoved": "ลบลายนิ้วมือเรียบร้อยแล้ว",
     "CONFIGURATION.format": "ล้างข้อมูล",

@@ -178,7 +178,7 @@ function populate_tr() {
     "CONFIGURATION.error.noAccessClientAvailable": "Ayarlanmış bir erişim istemcisi var ancak şu anda kullanılamıyor. Yenisini atamak veya POS'u iptal etmek için mevcut istemcinin ataması kaldırılmalıdır.",
     "CONFIGURATION.error.noMediumsForActivateClient": "Bu kanaldan erişim istemcisi etkinleştirmek için e-posta veya cep telefonu gerekir, ancak etkinleştirme kodu alamıyorsunuz. Lütfen yönetimle iletişime geçin.",
     "CONFIGURATION.error.personalizeUserRequired": "Kartı kişiselleştirmek için lütfen bir kullanıcı seçin.",
-    "CONFIGURATION.error.screenLockRequired": "Bunu telefonunuzda güvenle saklamak için ekran kilidi gereklidir. Lütfen telefonun ayarlarından bir ekran kilidi kurun ve tekrar deneyin.",
+    "CONFIGURATION.error.screenLockRequired": "Bunu telefonunuzda güvenle saklamak için ekran kilidi gereklidir. Lütfen telefonun ayarlarından bir ekran kilidi kurun ve tekrar deneyin. Açık bırakın: onsuz telefon bu verileri siler.",
     "CONFIGURATION.error.tryAgain": "Lütfen tekrar deneyin!",
     "CONFIGURATION.fingerprintHint": "Burada giriş veya onay sonrasında eklenen parmak izlerini kaldırabilirsiniz. Kaldırdıktan sonra, şifre yeniden istendiğinde yeni bir parmak izi ekleyebilirsiniz.",
     "CONFIGURATION.fingerprintHint.face": "Burada giriş veya onay sonrasında eklenen Face ID'yi kaldırabilirsiniz. Kaldırdıktan sonra, şifre istendiğinde Face ID'yi yeniden ekleyebilirsiniz.",

@@ -70,7 +70,7 @@ function populate_vi() {
     "CONFIGURATION.error.nfcDisabled": "NFC đang tắt, xin vui lòng <b><u>bật</u></b> để tiếp tục.",
     "CONFIGURATION.error.noAccessClientAvailable": "Đã có một máy khách truy cập được thiết lập nhưng hiện không khả dụng. Cần hủy gán máy khách hiện tại để gán máy khách mới hoặc hủy POS.",
     "CONFIGURATION.error.personalizeUserRequired": "Cần có người dùng, xin vui lòng chọn người dùng để cá nhân hóa thẻ.",
-    "CONFIGURATION.error.screenLockRequired": "Cần có khóa màn hình để lưu giữ an toàn trên điện thoại của bạn. Vui lòng thiết lập trong phần cài đặt của điện thoại và thử lại.",
+    "CONFIGURATION.error.screenLockRequired": "Cần có khóa màn hình để lưu giữ an toàn trên điện thoại của bạn. Vui lòng thiết lập trong phần cài đặt của điện thoại và thử lại. Hãy luôn bật khóa này: nếu không, điện thoại sẽ xóa dữ liệu này.",
     "CONFIGURATION.error.tryAgain": "Xin vui lòng thử lại!",
     "CONFIGURATION.fingerprintRemoved": "Đã xóa vân tay thành công",
     "CONFIGURATION.format": "Định dạng",

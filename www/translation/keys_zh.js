@@ -178,7 +178,7 @@ function populate_zh() {
     "CONFIGURATION.error.noAccessClientAvailable": "已配置的访问客户端目前不可用。需要先解绑当前访问客户端，才能绑定新的客户端或注销 POS。",
     "CONFIGURATION.error.noMediumsForActivateClient": "通过此渠道激活访问客户端需要使用电子邮箱或手机，但您无法接收激活码。请联系管理员。",
     "CONFIGURATION.error.personalizeUserRequired": "请选择要绑定卡片的用户。",
-    "CONFIGURATION.error.screenLockRequired": "需要设置屏幕锁定才能在您的手机上安全保存此信息。请在手机设置中设置屏幕锁定，然后重试。",
+    "CONFIGURATION.error.screenLockRequired": "需要设置屏幕锁定才能在您的手机上安全保存此信息。请在手机设置中设置屏幕锁定，然后重试。请保持开启：关闭后，手机会删除此信息。",
     "CONFIGURATION.error.tryAgain": "请重试！",
     "CONFIGURATION.fingerprintHint": "您可以在此删除登录或确认操作后添加的指纹。删除后，可在下次要求输入密码时添加新指纹。",
     "CONFIGURATION.fingerprintHint.face": "您可以在此删除登录或确认操作后添加的面容 ID。删除后，可在下次要求输入密码时重新添加。",

@@ -8,16 +8,21 @@ type Uploads = readonly (HasUpload | null)[] | null;
 
 export const UploadHandler = {
   /**
-   * For an action that leads to a change: looks up the users whose names were typed just now, and then runs the action if
-   * no upload is pending. Otherwise the user can check again, or discard the uploads.
+   * For an action that leads to a change: looks up the users whose names were typed just now, sends again the files whose
+   * upload has failed, and then runs the action if no upload is pending. Otherwise the user can check again, or discard
+   * the uploads.
    */
   runAfterUploads(action: () => unknown, fields: Uploads = null): unknown {
-    return afterLookUps(
-      () => (isPending(fields) ? askToWait(action, fields) : action()),
-      (lookUp) => getLayout().sending.hold(lookUp, false),
-    );
+    return afterLookUps(() => (isPending(fields) ? finishUploads(action, fields) : action()), hold);
   },
 };
+
+const hold = <T>(step: () => Promise<T>) => getLayout().sending.hold(step, false);
+
+async function finishUploads(action: () => unknown, fields: Uploads): Promise<unknown> {
+  await hold(() => Promise.all((fields ?? []).map((field) => field?.retryUploads())));
+  return isPending(fields) ? askToWait(action, fields) : action();
+}
 
 function isPending(fields: Uploads): boolean {
   return fields?.some((field) => field?.hasPendingUploads()) ?? false;

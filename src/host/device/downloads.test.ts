@@ -33,6 +33,16 @@ test.each([
   expect(getDownloadLocation()).toBe(location);
 });
 
+test.each(['android', 'ios'] as const)(
+  'keeps the letters and the ending of any name: %s',
+  async (platform) => {
+    const phone = startPhone(platform);
+    const long = 'ü'.repeat(125);
+    for (const name of ['50% März #2.pdf', `${long}.pdf`, `${long}.pdf`]) await save('1', name);
+    expect(phone.files.list()).toEqual(['50% März #2.pdf', `${long}.pdf`, `${long.slice(2)} (1).pdf`]);
+  },
+);
+
 test('reports a PDF as saved only if it was rendered and written', async () => {
   const phone = startPhone('ios');
   await print('../Receipt_12');

@@ -1,5 +1,5 @@
 import { fromBase64 } from '@/utils/bytes';
-import { safeFileName } from '@/utils/safeFileName';
+import { joinFileName, safeFileName } from '@/utils/safeFileName';
 import type { DeviceCallback } from '../HostLibrary';
 import { log } from '../logging';
 import { getAndroidVersion } from '../platform';
@@ -55,9 +55,10 @@ export function ensureDownloadsFolder(
 
 /** As browsers do, numbers a name that another file has already: "results (1).csv". */
 async function findFreeName(folder: DirectoryEntry, name: string): Promise<string> {
-  const [, title, ending = ''] = /^(.+?)(\.[^.]*)?$/.exec(name) ?? [];
+  const [, title = '', ending = ''] = /^(.+?)(\.[^.]{0,30})?$/.exec(name) ?? [];
   let free = name;
-  for (let count = 1; await findFile(folder, free); count++) free = `${title} (${count})${ending}`;
+  for (let count = 1; await findFile(folder, free); count++)
+    free = joinFileName(title, ` (${count})${ending}`);
   return free;
 }
 

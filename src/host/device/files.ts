@@ -1,3 +1,6 @@
+import { joinFileName } from '@/utils/safeFileName';
+import { isAndroid } from '../platform';
+
 /** The addresses of the phone's folders for files, as the file plugin reports them. */
 export interface StorageLocations {
   readonly dataDirectory: string;
@@ -93,7 +96,9 @@ export async function findFile(folder: DirectoryEntry, name: string): Promise<Fi
 }
 
 export function moveFile(file: FileEntry, folder: DirectoryEntry, name: string): Promise<unknown> {
-  return answer((done, failed) => file.moveTo(folder, name, done, failed));
+  // On Android, the plugin takes the name for a part of an address, and would end it at a "#".
+  const newName = isAndroid() ? encodeURIComponent(name) : name;
+  return answer((done, failed) => file.moveTo(folder, newName, done, failed));
 }
 
 export function removeFile(file: FileEntry): Promise<void> {
@@ -119,7 +124,7 @@ export function readWith(read: (reader: FileReader) => void): Promise<FileReader
 
 /** The name of the temporary file that holds the new content of a file until it is complete. */
 export function besideName(name: string): string {
-  return `${name}.part`;
+  return joinFileName(name, '.part');
 }
 
 /**

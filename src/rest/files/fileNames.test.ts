@@ -15,7 +15,13 @@ it.each([
   ['', 'application/pdf', null, 'file.pdf'],
   ['a', 'application/pdf', 'attachment; filename="b; 1.pdf"; size=7', 'b; 1.pdf'],
   ['a', 'application/pdf', 'attachment; filename=b.pdf; size=7', 'b.pdf'],
-  ['a', 'application/pdf', "attachment; filename*=UTF-8''c.pdf", 'a.pdf'],
+  [
+    'a',
+    'application/pdf',
+    `attachment; filename="_berweisung M_rz.pdf"; filename*=UTF-8''%C3%9Cberweisung%20M%C3%A4rz.pdf`,
+    'Überweisung März.pdf',
+  ],
+  ['a', 'application/pdf', `attachment; filename*=UTF-8''%FC.pdf; filename="b.pdf"`, 'b.pdf'],
   ['a', 'application/pdf', 'attachment; filename="../../etc/.profile"', 'file.profile'],
 ])('names the download of %j with %s and %s', (baseName, type, disposition, name) => {
   const headers: Record<string, string | null> = { 'Content-Type': type, 'Content-Disposition': disposition };

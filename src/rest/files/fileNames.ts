@@ -17,14 +17,27 @@ export function toFileName(text: string): string {
 
 /** The name that the server gives to a download, or the base name with the extension for the response's type. */
 export function getDownloadFileName(baseName: string, answer: RestResponse): string {
-  const disposition = /.filename=(?:"((?:\\"|[^"])*)"|([^;]*))/i.exec(
-    trimToEmpty(answer.getHeader('Content-Disposition')),
-  );
-  const given = disposition?.[1]?.replaceAll('\\"', '"') ?? disposition?.[2]?.trim();
+  const disposition = trimToEmpty(answer.getHeader('Content-Disposition'));
+  const given = readFullName(disposition) || readPlainName(disposition);
   if (given) return safeFileName(given);
 
   const type = trimToEmpty(answer.getHeader(RequestHeader.CONTENT_TYPE));
   const extension = type === 'application/octet-stream' ? '' : /\/([^;]*)/.exec(type)?.[1]?.trim();
   const isNamed = !extension || baseName.toLowerCase().endsWith(`.${extension.toLowerCase()}`);
   return safeFileName(isNamed ? baseName : `${baseName}.${extension}`);
+}
+
+/** The name with all its letters. Servers send it beside one for old browsers, in which only ASCII letters are left. */
+function readFullName(disposition: string): string | null {
+  const encoded = /.filename\*=UTF-8'[^']*'([^;\s]+)/i.exec(disposition)?.[1];
+  try {
+    return encoded ? decodeURIComponent(encoded) : null;
+  } catch {
+    return null;
+  }
+}
+
+function readPlainName(disposition: string): string | undefined {
+  const [, quoted, bare] = /.filename=(?:"((?:\\"|[^"])*)"|([^;]*))/i.exec(disposition) ?? [];
+  return quoted?.replaceAll('\\"', '"') ?? bare?.trim();
 }

@@ -1,4 +1,4 @@
-import type { Platform } from '../../../demo/phone/PretendFileSystem';
+import { type Platform, readNewName } from '../../../demo/phone/PretendFileSystem';
 
 const NOT_FOUND = 1;
 const ENCODING = 5;
@@ -153,7 +153,7 @@ export class File {
     const from = this.pathOf(this.locate(url));
     const parent = this.locate(folder);
     if (!this.isFolder(this.pathOf(parent))) throw NOT_FOUND;
-    const target = { ...parent, path: join(parent.path, name) };
+    const target = { ...parent, path: join(parent.path, readNewName(this.platform, name)) };
     this.files.set(this.pathOf(target), this.contentOf(from));
     this.files.delete(from);
     return this.entry(target, false);

@@ -1,6 +1,7 @@
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { Page } from '@/client/ui/Page';
 import type { WriteOptions } from '@/client/ui/PageWriter';
+import { isStillTill } from '@/client/utils/access/isStillTill';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -121,6 +122,8 @@ export class PosAssignPage extends Page {
 
   private async unassign(client: AccessClient, form: AuthenticationForm | null): Promise<void> {
     const confirmationPassword = form?.getConfirmationPassword() ?? null;
+    // By now, the access client may be another phone's, which must go on working.
+    if (!(await this.loadForWrite(isStillTill, {}))) return this.forgetClient(null);
     await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword });
     await this.forgetClient(form);
   }

@@ -239,6 +239,40 @@ describe('on a phone whose storage fails', () => {
     expect((await start()).Configuration.getSettings().deviceName).toBe('Old phone');
   });
 
+  test('counts the offers of a PIN also after the screen lock was off, and afresh for another member', async () => {
+    phone.secretStore.setScreenLock(false);
+    phone.secretStore.setScreenLock(true);
+    for (const left of [5, 4, 3]) {
+      const { Configuration, saved, logIn } = await start();
+      logIn('7', 'ann');
+      expect(Configuration.getPinPrompt()).toBe(left);
+      Configuration.decrementPinPrompt();
+      await saved();
+    }
+    const { Configuration, logIn } = await start();
+    logIn('8', 'ben');
+    expect(Configuration.getPinPrompt()).toBe(5);
+  });
+
+  test('without a screen lock, what is removed also leaves the unencrypted file of an older version', async () => {
+    const file = `${phone.files.locations.persistentRoot}no-backup.txt`;
+    const stored = { pos: { accessClientValue: 'till key' }, 7: { pinResult: { salt: 'salt of ann' } } };
+    phone.files.put(file, JSON.stringify(stored));
+    phone.secretStore.setScreenLock(false);
+    const { Configuration, saved } = await start();
+    Configuration.setAccessClient(null, null, null, null);
+    Configuration.removeStoredUser('7');
+    await saved();
+    expect(phone.files.read(file)).not.toMatch(/till key|salt of ann/);
+    expect((await start()).Configuration.hasAccessClient()).toBe(false);
+
+    phone.secretStore.setScreenLock(true);
+    const next = await start();
+    next.Configuration.setDeviceName('My phone');
+    await next.saved();
+    expect(phone.files.read(file)).not.toContain('My phone');
+  });
+
   test('the next start has the old or the new state, wherever a write is interrupted', async () => {
     const names = new Set();
     for (let changes = 0; changes < 8; changes++) {

@@ -1,4 +1,5 @@
 import * as buildOptions from './buildOptions';
+import { canKeepSecrets } from './cipher';
 import * as countries from './countries';
 import * as currentSettings from './currentSettings';
 import * as device from './device';
@@ -11,7 +12,7 @@ import * as mobileData from './mobileData';
 import * as pointOfSale from './pointOfSale';
 import * as posEntry from './posEntry';
 import * as scaleFactor from './scaleFactor';
-import { areSecretsKept, canKeepSecrets } from './secrets';
+import { areSecretsKept } from './secrets';
 import * as storedUsers from './storedUsers';
 import * as userSetters from './userSetters';
 import * as userSettings from './userSettings';

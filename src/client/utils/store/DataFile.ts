@@ -1,6 +1,6 @@
 import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
-import { dropLostKey, seal, UnreadableText, unseal } from './cipher';
+import { canKeepSecrets, dropLostKey, isSealed, seal, UnreadableText, unseal } from './cipher';
 
 /** The item of the local storage in which old versions kept all data together. */
 export const OLD_ITEM = 'fileData';
@@ -18,6 +18,8 @@ export class DataFile {
   private readonly backup: boolean;
   /** The text that the file is known to hold, so that the same text isn't written again, and one of another tab is seen. */
   private held: string | null = null;
+  /** Whether an old version has stored a text that must be encrypted as it is. */
+  private isExposed = false;
   private next: (() => string | null) | null = null;
   private writing: Promise<boolean> | null = null;
   private hasFailed = false;
@@ -92,6 +94,7 @@ export class DataFile {
   startAnew(first?: DataFile): void {
     this.held = this.readItem();
     this.steps = [];
+    this.isExposed = false;
     if (!host.isMobile) return;
     for (const suffix of this.backup ? [UNREADABLE] : ['', UNREADABLE])
       this.require(() => this.store('', suffix));
@@ -151,6 +154,7 @@ export class DataFile {
       // An old version may have stored the text of the encrypted file unencrypted. With `held` unset, the first write
       // replaces it even if the text is the same.
       if (this.backup) this.held = text;
+      else this.isExposed = text !== '' && !isSealed(text);
       return text;
     }
     this.held = this.readItem();
@@ -169,7 +173,21 @@ export class DataFile {
       throw new Error('The local storage is full');
     }
     // A file can be emptied even while the phone's key store refuses.
-    const content = this.backup || text === '' ? text : await seal(text);
+    const content = this.backup || text === '' ? text : await this.protect(text);
     await askHost((callback) => host.setFileData(this.backup, `${name}.txt`, content, callback));
+    if (isSealed(content)) this.isExposed = false;
+  }
+
+  /**
+   * Encrypts the text. If a phone without a screen lock holds the former text unencrypted, the new one replaces it
+   * unencrypted, too: otherwise the secrets that were removed since then would stay there.
+   */
+  private async protect(text: string): Promise<string> {
+    try {
+      return await seal(text);
+    } catch (error) {
+      if (this.isExposed && !(await canKeepSecrets())) return text;
+      throw error;
+    }
   }
 }

@@ -11,6 +11,20 @@ const NONCE_BYTES = 12;
 /** The text can never be read again: its key is lost, or the text is damaged. */
 export class UnreadableText extends Error {}
 
+/**
+ * Whether this device can store secrets, such as those of a PIN or a trusted device. Android can't without a screen
+ * lock. Browsers store them like any other data.
+ */
+export async function canKeepSecrets(): Promise<boolean> {
+  if (!host.isMobile) return true;
+  return askHost((callback) => host.checkSecrets(callback)).then(
+    () => true,
+    () => false,
+  );
+}
+
+export const isSealed = (text: string) => text.startsWith(MARKER);
+
 /** Encrypts with the phone's own key, which is created for the first text. */
 export async function seal(text: string): Promise<string> {
   const key = (await loadKey()) ?? (await makeKey());
@@ -25,7 +39,7 @@ export async function seal(text: string): Promise<string> {
 
 /** Decrypts a text. Throws `UnreadableText` only if the text can never be read, not if the key store fails for now. */
 export async function unseal(text: string): Promise<string> {
-  if (!text.startsWith(MARKER)) return text;
+  if (!isSealed(text)) return text;
   const key = await loadKey();
   if (!key) throw new UnreadableText();
   try {

@@ -4,9 +4,11 @@ import { DeviceActivationModeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { getIntegerProperty, Property } from './buildOptions';
 import { getDataForUser } from './currentSettings';
+import { noBackup } from './documents';
 import { isPosMode } from './posEntry';
-import { saveNoBackupData } from './scaleFactor';
-import { changeDeviceSettings, getSettings } from './userSettings';
+import { saveBackupData, saveNoBackupData } from './scaleFactor';
+import { changeBackedUpSettings, changeDeviceSettings, getSettings } from './userSettings';
+import { toInteger } from './values';
 
 type Prompt = 'pinPrompt' | 'trustedDevicePrompt';
 
@@ -62,18 +64,28 @@ function canActivate(): boolean {
 function getPrompt(prompt: Prompt): number {
   const offers = JsonHelper.getInteger(getDataForUser(), prompt) ?? getIntegerProperty(OPTIONS[prompt]) ?? 0;
   if (offers === 0) return 0;
-  const left = getSettings()[prompt] ?? -1;
+  const left = getLeft(prompt) ?? -1;
   if (left !== -1) return left;
   changeDeviceSettings({ [prompt]: offers });
   return offers;
 }
 
+/** Null if the user hasn't been asked yet. */
+function getLeft(prompt: Prompt): number | null {
+  const { [prompt]: left, promptsWithoutKey } = getSettings();
+  return left ?? toInteger(promptsWithoutKey?.[prompt]);
+}
+
 function decrementPrompt(prompt: Prompt): void {
-  const left = getSettings()[prompt];
+  const left = getLeft(prompt);
   setPrompt(prompt, left !== null && left > 0 && left < ALWAYS ? left - 1 : left);
 }
 
 function setPrompt(prompt: Prompt, left: number | null): void {
   changeDeviceSettings({ [prompt]: left });
   saveNoBackupData();
+  if (noBackup.isRead()) return;
+  // An Android phone whose screen lock was off once can't read that file again before it gets a new secret.
+  changeBackedUpSettings({ promptsWithoutKey: { ...getSettings().promptsWithoutKey, [prompt]: left } });
+  saveBackupData();
 }

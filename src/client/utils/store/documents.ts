@@ -21,6 +21,7 @@ import { toText } from './values';
 //   disabledFingerprintNotifications       member   removed from the phone
 //   storedLoginPasswordType,
 //   storedConfirmationPasswordType         member   the phone's key store has no such password any more
+//   promptsWithoutKey                      member   removed from the phone
 //   userPrintSettings, paymentFlow,
 //   defaultPaymentAmount, lastUsedAccount  member   removed from the phone, unless it is their till
 // `noBackup`

@@ -9,7 +9,12 @@ export type Values<R extends Readers> = { readonly [M in keyof R]: ReturnType<R[
  * Left out of the stored entry when null. The application then offers a PIN or a trusted device as often as to a new
  * user, and uses the phone's own text size.
  */
-const OMITTED_WITHOUT_VALUE = new Set(['pinPrompt', 'trustedDevicePrompt', 'scaleFactor']);
+const OMITTED_WITHOUT_VALUE = new Set([
+  'pinPrompt',
+  'trustedDevicePrompt',
+  'scaleFactor',
+  'promptsWithoutKey',
+]);
 
 export function readEntry<R extends Readers>(readers: R, entry: unknown): Values<R> {
   const object = toObject(entry);

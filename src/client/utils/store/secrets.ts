@@ -1,22 +1,7 @@
 import { host } from '@/host/HostLibrary';
-import { askHost } from './askHost';
 import { noBackup } from './documents';
 
-// Browsers store secrets like any other data: `canKeepSecrets` and `areSecretsKept` are always true there.
-
-/**
- * Whether this device can store secrets, such as those of a PIN or a trusted device. Android can't without a screen
- * lock.
- */
-export async function canKeepSecrets(): Promise<boolean> {
-  if (!host.isMobile) return true;
-  return askHost((callback) => host.checkSecrets(callback)).then(
-    () => true,
-    () => false,
-  );
-}
-
-/** Whether the last attempt to store the secrets succeeded. */
+/** Whether the last attempt to store the secrets succeeded. Always true in browsers, which store them like other data. */
 export function areSecretsKept(): boolean {
   return !host.isMobile || noBackup.isSaved();
 }

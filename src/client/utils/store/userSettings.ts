@@ -36,6 +36,8 @@ const BACKED_UP = {
   /** Null follows the phone's own text size. */
   scaleFactor: toNumber,
   preferFrontCamera: toFlag,
+  /** `pinPrompt` and `trustedDevicePrompt`, while the phone can't decrypt the other file. */
+  promptsWithoutKey: toObject<Readonly<Record<string, unknown>>>,
 } satisfies Readers;
 
 /** What is stored for each user in the file that is excluded from backups, and so stays on this device. */

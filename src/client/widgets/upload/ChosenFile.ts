@@ -14,11 +14,21 @@ export class ChosenFile {
 
   constructor(readonly file: WrappedFile) {
     this.chip = new LabelItemValue(file, { getText: describe });
-    this.chip.element.setAttribute(PENDING, 'true');
+    this.markAsPending();
   }
 
+  /** Whether the file waits for its upload, or is being sent. */
   isPending(): boolean {
     return this.chip.element.hasAttribute(PENDING);
+  }
+
+  hasFailed(): boolean {
+    return !this.stored && !this.isPending();
+  }
+
+  markAsPending(): void {
+    this.chip.element.setAttribute(PENDING, 'true');
+    this.chip.setDependentStyle('error', false);
   }
 
   /** @param share the uploaded part, from 0 to 1 */

@@ -72,6 +72,10 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     return this.upload.hasPendingUploads();
   }
 
+  retryUploads(): Promise<unknown> {
+    return this.upload.retryUploads();
+  }
+
   override markAsError(): void {
     this.element.classList.add('upload-error');
   }

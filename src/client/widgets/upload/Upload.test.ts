@@ -63,7 +63,7 @@ it('uploads the files one after the other, continues after failures, and fires t
   await answer(1, 200, ' ');
   expect([upload.hasPendingUploads(), finished.mock.calls.length]).toEqual([true, 0]);
   await answer(2, 201, 'f3');
-  expect([upload.hasPendingUploads(), finished.mock.calls.length]).toEqual([false, 1]);
+  expect(finished).toHaveBeenCalledOnce();
   expect(requests()).toEqual(['file=one', 'file=two', 'file=three']);
   expect(errors).toHaveLength(2);
   expect(upload.element.querySelectorAll('.itemValue-error')).toHaveLength(2);

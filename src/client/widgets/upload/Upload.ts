@@ -153,7 +153,13 @@ export class Upload extends AbstractWidget implements HasUpload {
   }
 
   hasPendingUploads(): boolean {
-    return this.chosen.some((chosen) => chosen.isPending());
+    return this.chosen.some(({ stored }) => !stored);
+  }
+
+  async retryUploads(): Promise<void> {
+    const failed = this.chosen.filter((chosen) => chosen.hasFailed());
+    for (const chosen of failed) chosen.markAsPending();
+    if (failed.length > 0 && !this.isSending) await this.sendAll();
   }
 
   openFileChooser(): void {
@@ -188,10 +194,10 @@ export class Upload extends AbstractWidget implements HasUpload {
   }
 
   private add(file: WrappedFile): void {
-    const { notices } = shell();
-    notices.hideNotice();
-    if (this.maxFileSize !== null && file.size >= this.maxFileSize) {
-      notices.showError(message('GENERAL.error.maxFileSize', formatSize(this.maxFileSize)));
+    shell().notices.hideNotice();
+    // A large photo is scaled down before it is sent.
+    if (this.isTooLarge(file) && !(this.autoUpload && this.target.canScale(file))) {
+      this.refuseSize();
       return;
     }
     const chosen = new ChosenFile(file);
@@ -220,8 +226,13 @@ export class Upload extends AbstractWidget implements HasUpload {
   private async send(chosen: ChosenFile, asker: Actor): Promise<void> {
     const isDropped = () => !this.chosen.includes(chosen) || !asker.isHere();
     try {
-      await this.target.fit(chosen.file);
+      await this.target.prepare(chosen.file);
       if (isDropped()) return;
+      if (this.isTooLarge(chosen.file)) {
+        this.removeChosen(chosen);
+        this.refuseSize();
+        return;
+      }
       const id = await this.target.send(chosen.file, (share) => chosen.showProgress(share));
       if (isDropped()) this.target.discard(id);
       else this.showUploaded(chosen, id);
@@ -229,6 +240,14 @@ export class Upload extends AbstractWidget implements HasUpload {
       chosen.markAsFailed();
       if (!isDropped()) shell().handleError(noteFailure(error, { isLate: true }));
     }
+  }
+
+  private isTooLarge({ size }: WrappedFile): boolean {
+    return this.maxFileSize !== null && size >= this.maxFileSize;
+  }
+
+  private refuseSize(): void {
+    shell().notices.showError(message('GENERAL.error.maxFileSize', formatSize(this.maxFileSize ?? 0)));
   }
 
   private showUploaded(chosen: ChosenFile, id: string): void {

@@ -7,7 +7,8 @@ import { ContentHelper } from '@/rest/files/ContentHelper';
 import { uploadFile } from '@/rest/files/uploadFile';
 import { ConnectionException } from '@/rest/model/errors/exceptions';
 import { isBlank } from '@/utils/MobileUtils';
-import { scaleImage } from './scaling/scaleImage';
+import { withoutPlace } from './scaling/exif';
+import { isScalable, scaleImage } from './scaling/scaleImage';
 
 export const TEMPORARY_IMAGES = 'images/temp';
 export const TEMPORARY_FILES = 'files/temp';
@@ -21,11 +22,25 @@ export class UploadTarget {
   fileParameterName = 'file';
   readonly parameters = new Map<string, string>();
 
-  /** Scales a large picture down before the upload, as the server would do it anyway. */
-  async fit(chosen: WrappedFile): Promise<void> {
-    const { maxImageWidth, maxImageHeight, jpegQuality = BEST_QUALITY } = Configuration.getData() ?? {};
-    if (chosen.skipResize || !maxImageWidth || !maxImageHeight) return;
-    chosen.file = await scaleImage(chosen.file, maxImageWidth, maxImageHeight, jpegQuality);
+  canScale({ skipResize, type }: WrappedFile): boolean {
+    const { maxImageWidth, maxImageHeight } = Configuration.getData() ?? {};
+    return !skipResize && isScalable(type) && Boolean(maxImageWidth && maxImageHeight);
+  }
+
+  /**
+   * Scales a large picture down, as the server would do it anyway, and removes where a photo was taken: that may be the
+   * user's home.
+   */
+  async prepare(chosen: WrappedFile): Promise<void> {
+    const {
+      maxImageWidth = 0,
+      maxImageHeight = 0,
+      jpegQuality = BEST_QUALITY,
+    } = Configuration.getData() ?? {};
+    const scaled = this.canScale(chosen)
+      ? await scaleImage(chosen.file, maxImageWidth, maxImageHeight, jpegQuality)
+      : chosen.file;
+    chosen.file = await withoutPlace(scaled);
     chosen.size = chosen.file.size;
   }
 

@@ -66,7 +66,7 @@ export class PinConfigurationPage extends Page {
 
   override getTitle(): string {
     if (this.step === 'removal') return message('CONFIGURATION.removePIN');
-    if (this.step !== 'newPin') return message('CONFIGURATION.confirmPin');
+    if (this.step === 'confirmation') return message('CONFIGURATION.confirmPin');
     return message(this.formerPin ? 'CONFIGURATION.changePinHeading' : 'CONFIGURATION.setPinHeading');
   }
 

@@ -117,6 +117,10 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     return this.getFields().some((field) => field.hasPendingUploads());
   }
 
+  retryUploads(): Promise<unknown> {
+    return Promise.all(this.getFields().map((field) => field.retryUploads()));
+  }
+
   protected override createField(definition: CustomField): CustomValueField | null {
     return this.createCustomField(definition);
   }

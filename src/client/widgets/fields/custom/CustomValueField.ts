@@ -107,4 +107,8 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
   hasPendingUploads(): boolean {
     return this.innerField instanceof FileUploadField && this.innerField.hasPendingUploads();
   }
+
+  async retryUploads(): Promise<void> {
+    if (this.innerField instanceof FileUploadField) await this.innerField.retryUploads();
+  }
 }

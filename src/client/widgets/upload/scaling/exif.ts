@@ -4,43 +4,124 @@ const APP1 = 0xffe1;
 const EXIF = 0x45786966;
 const LITTLE_ENDIAN = 0x4949;
 const ORIENTATION = 0x0112;
+const PLACE = 0x8825;
 const UPRIGHT = 1;
 
 /** Where the table of metadata starts in its segment: after the marker, the length and "Exif\0\0". */
 const TABLE_START = 10;
 const ENTRY_SIZE = 12;
+/** The size of a value by its type, in bytes. One of more than four bytes in all stands elsewhere in the table. */
+const VALUE_SIZES = [0, 1, 1, 2, 4, 8, 1, 1, 2, 4, 8, 4, 8];
 
 /** How much of a file is searched for metadata: they are at most 64 kB long, and stand near the beginning. */
 const HEAD_SIZE = 256 * 1024;
 
-/** Copies the original's metadata into a redrawn JPEG, and marks it as upright: redrawing has already turned it. */
-export async function copyExif(original: Blob, redrawn: Blob): Promise<Blob> {
-  const segment = findSegment(await original.slice(0, HEAD_SIZE).arrayBuffer());
-  if (!segment) return redrawn;
-  markUpright(new DataView(segment, TABLE_START));
-  return new Blob([redrawn.slice(0, 2), segment, redrawn.slice(2)], { type: redrawn.type });
+interface Segment {
+  readonly start: number;
+  readonly content: ArrayBuffer;
 }
 
-function findSegment(head: ArrayBuffer): ArrayBuffer | null {
+/** Copies the original's metadata into a redrawn JPEG, and marks it as upright: redrawing has already turned it. */
+export async function copyExif(original: Blob, redrawn: Blob): Promise<Blob> {
+  const segment = await findSegment(original);
+  if (!segment) return redrawn;
+  const table = new ExifTable(segment.content);
+  const orientation = table.find(ORIENTATION);
+  if (orientation) table.setValue(orientation, UPRIGHT);
+  return new Blob([redrawn.slice(0, 2), segment.content, redrawn.slice(2)], { type: redrawn.type });
+}
+
+/** Removes from a JPEG where it was taken. The other metadata stay, and so does any other file. */
+export async function withoutPlace(picture: Blob): Promise<Blob> {
+  try {
+    const segment = await findSegment(picture);
+    if (!segment || !new ExifTable(segment.content).removePlace()) return picture;
+    const { start, content } = segment;
+    const parts = [picture.slice(0, start), content, picture.slice(start + content.byteLength)];
+    return new Blob(parts, { type: picture.type });
+  } catch {
+    // Nobody can read metadata that end in the middle.
+    return picture;
+  }
+}
+
+async function findSegment(picture: Blob): Promise<Segment | null> {
+  const head = await picture.slice(0, HEAD_SIZE).arrayBuffer();
   const bytes = new DataView(head);
-  if (bytes.getUint16(0) !== START_OF_IMAGE) return null;
+  if (head.byteLength < TABLE_START || bytes.getUint16(0) !== START_OF_IMAGE) return null;
   for (let start = 2; start + TABLE_START <= head.byteLength; ) {
     const marker = bytes.getUint16(start);
     if (marker === START_OF_SCAN) break;
     const end = start + 2 + bytes.getUint16(start + 2);
     if (marker === APP1 && bytes.getUint32(start + 4) === EXIF) {
-      return end <= head.byteLength ? head.slice(start, end) : null;
+      return end <= head.byteLength ? { start, content: head.slice(start, end) } : null;
     }
     start = end;
   }
   return null;
 }
 
-function markUpright(table: DataView): void {
-  const isLittle = table.getUint16(0) === LITTLE_ENDIAN;
-  const directory = table.getUint32(4, isLittle);
-  for (let index = 0; index < table.getUint16(directory, isLittle); index += 1) {
-    const entry = directory + 2 + index * ENTRY_SIZE;
-    if (table.getUint16(entry, isLittle) === ORIENTATION) table.setUint16(entry + 8, UPRIGHT, isLittle);
+/** The metadata of a photo. All positions count from the start of the table. */
+class ExifTable {
+  private readonly bytes: Uint8Array;
+  private readonly view: DataView;
+  private readonly isLittle: boolean;
+
+  constructor(segment: ArrayBuffer) {
+    this.bytes = new Uint8Array(segment, TABLE_START);
+    this.view = new DataView(segment, TABLE_START);
+    this.isLittle = this.view.getUint16(0) === LITTLE_ENDIAN;
+  }
+
+  /** The position of the entry; undefined if there is none. */
+  find(tag: number): number | undefined {
+    return this.listEntries(this.read(4)).find((entry) => this.readShort(entry) === tag);
+  }
+
+  setValue(entry: number, value: number): void {
+    this.view.setUint16(entry + 8, value, this.isLittle);
+  }
+
+  /** Erases the coordinates, too, and not only the entry that leads to them. */
+  removePlace(): boolean {
+    const entry = this.find(PLACE);
+    if (entry === undefined) return false;
+    const place = this.read(entry + 8);
+    this.removeEntry(entry);
+    const values = this.listEntries(place);
+    for (const value of values) {
+      const size = (VALUE_SIZES[this.readShort(value + 2)] ?? 0) * this.read(value + 4);
+      if (size > 4) this.erase(this.read(value + 8), size);
+    }
+    this.erase(place, 2 + values.length * ENTRY_SIZE);
+    return true;
+  }
+
+  /** The position of the next directory, in four bytes, follows the last entry, and moves up with the others. */
+  private removeEntry(entry: number): void {
+    const directory = this.read(4);
+    const count = this.readShort(directory);
+    const end = directory + 2 + count * ENTRY_SIZE + 4;
+    this.bytes.copyWithin(entry, entry + ENTRY_SIZE, end);
+    this.erase(end - ENTRY_SIZE, ENTRY_SIZE);
+    this.view.setUint16(directory, count - 1, this.isLittle);
+  }
+
+  private listEntries(directory: number): number[] {
+    const space = Math.floor((this.bytes.length - directory - 2) / ENTRY_SIZE);
+    const length = Math.min(this.readShort(directory), space);
+    return Array.from({ length }, (_, index) => directory + 2 + index * ENTRY_SIZE);
+  }
+
+  private erase(start: number, size: number): void {
+    this.bytes.fill(0, start, start + size);
+  }
+
+  private read(position: number): number {
+    return this.view.getUint32(position, this.isLittle);
+  }
+
+  private readShort(position: number): number {
+    return this.view.getUint16(position, this.isLittle);
   }
 }

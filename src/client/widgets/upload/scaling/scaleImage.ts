@@ -12,6 +12,8 @@ const WRITTEN_AS: Readonly<Record<string, string>> = {
   'image/pjpeg': JPEG,
 };
 
+export const isScalable = (type: string) => type in WRITTEN_AS;
+
 /**
  * Scales a picture down to the limits, upright and in its own proportions. A picture that fits already or can't be
  * scaled is returned unchanged.
