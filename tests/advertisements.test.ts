@@ -26,6 +26,8 @@ async function addToGallery(app: App, name: string): Promise<void> {
 async function ask(app: App, question: string): Promise<void> {
   await app.tap('Ask a question');
   await app.popup.getByRole('textbox').fill(question);
+  // A touch beside the popup must not lose the text.
+  await app.page.touchscreen.tap(5, 300);
   await app.tap('Submit question');
   await app.see(question);
 }

@@ -76,7 +76,7 @@ it('opens the history of an account, which loads more pages, filters and keeps i
   await app.fill('Description', 'piano');
   await app.choose('Period', 'Last 5 years');
   await app.screenshot('history-filters');
-  await search(app);
+  await app.field('Description').press('Enter');
   await app.see('Credit', 'piano', 'Piano at the wedding', balance());
   await app.screenshot('history-found');
   const [searched] = await queriesOf(app, '/history');

@@ -115,6 +115,29 @@ test('a second tap counts as such also if the browser has moved the first one in
   expect(await isIgnored(page)).toBe(true);
 });
 
+test.each([false, true])(
+  'a tap at the other end of the last button pays nothing unseen, also if the finger was down before: %s',
+  async (isEarly) => {
+    const app = await start({ as: 'shop' });
+    const { page } = app;
+    const session = await page.context().newCDPSession(page);
+    await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
+    await typeAmount(app, '5');
+    const { x = 0, y = 0, width = 0 } = (await app.button('Make payment').boundingBox()) ?? {};
+    await page.touchscreen.tap(x + 40, y + 20);
+    const touchPoints = [{ x: x + width - 40, y: y + 20 }];
+    if (isEarly) await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+    await app.see('Pay € 5.00 to:');
+    if (isEarly) await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    else expect(await tapAgain(page, 300, width - 80)).toBe('Confirm');
+    expect(await isIgnored(page)).toBe(true);
+    await page.waitForTimeout(1000);
+    expect(app.sent('POST /self/payments')).toEqual([]);
+    await app.button('Confirm').tap();
+    await app.until('PAYMENT_DETAILS');
+  },
+);
+
 test('quick taps count if the user means them', async () => {
   const app = await start({ as: 'demo' });
   const { page } = app;

@@ -56,7 +56,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   await app.fill('Address line 1', 'Mill Lane 3');
   await app.chooseImage();
   await app.choose('Security question', 'In which street did you grow up?');
-  await app.fill('Answer', 'Elm Street');
+  await app.fill('Answer', 'Elm Street ');
   await fillPassword(app, 'secrte');
   await copyCaptcha(app);
   await app.screenshot('formEnd');
@@ -91,6 +91,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   expect(app.sent('POST /users').at(-1)).toMatchObject({
     acceptAgreements: ['1'],
     securityQuestion: 'street',
+    securityAnswer: 'Elm Street',
     skipActivationEmail: false,
     userAgentId: expect.any(String),
   });

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { ACCOUNT, LoginSettings } from '../demo/server/features/access/login';
 import { type App, journey } from './journey';
 import { accountOf } from './journey/paying';
 
@@ -109,7 +110,9 @@ interface Keys {
   /** Types texts, and presses keys with a name. */
   type(...keys: string[]): Promise<void>;
   paste(text: string): Promise<void>;
-  /** Composes each text from the one before, and ends the composition after the last. */
+  /** Composes each text from the one before, as Android's keyboards do with every word. */
+  beginToCompose(...texts: string[]): Promise<void>;
+  /** The same, and ends the composition after the last text. */
   compose(...texts: string[]): Promise<void>;
   tapEnd(): Promise<void>;
 }
@@ -119,7 +122,14 @@ async function useKeyboard(app: App): Promise<Keys> {
   const context = app.page.context();
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   const session = await context.newCDPSession(app.page);
+  const beginToCompose = async (...texts: string[]) => {
+    for (const text of texts) {
+      const [selectionStart, selectionEnd] = [text.length, text.length];
+      await session.send('Input.imeSetComposition', { text, selectionStart, selectionEnd });
+    }
+  };
   return {
+    beginToCompose,
     async type(...keys) {
       for (const key of keys) await (/^[A-Z]/.test(key) ? keyboard.press(key) : keyboard.type(key));
     },
@@ -128,10 +138,7 @@ async function useKeyboard(app: App): Promise<Keys> {
       await keyboard.press('Control+V');
     },
     async compose(...texts) {
-      for (const text of texts) {
-        const [selectionStart, selectionEnd] = [text.length, text.length];
-        await session.send('Input.imeSetComposition', { text, selectionStart, selectionEnd });
-      }
+      await beginToCompose(...texts);
       await keyboard.insertText(texts.at(-1) ?? '');
     },
     async tapEnd() {
@@ -211,4 +218,53 @@ it('takes a copied voucher code with other signs between its parts, and lets the
     shown.push(await code.inputValue());
   }
   expect(shown).toEqual(['1234-5678-9012', '1345-6789-012', '1734-5678-9012', '9876-5432-1098', '1234-56']);
+});
+
+it.each([
+  ['UU-####', 'AB-1234', 'composes ab1234'],
+  ['UU-####', 'AB-1234', 'composes abx12345'],
+  ['##-####', '12-3456', 'types 123456'],
+])('logs in by a number with the mask %s, which is %s, when the keyboard %s', async (mask, number, keys) => {
+  const server = await demonstrate();
+  server.bank.use(LoginSettings).principalTypes = [{ ...ACCOUNT, mask }];
+  Object.assign(accountOf({ server }, 'ben'), { number });
+  const app = await start({ server });
+  const { type, beginToCompose } = await useKeyboard(app);
+  await app.openLogin();
+  const [way, text = ''] = keys.split(' ');
+  await app.page.locator('.principalInput input').tap();
+  if (way === 'types') await type(text);
+  else await beginToCompose(...Array.from(text, (_, end) => text.slice(0, end + 1)));
+  await app.page.locator('.loginForm .passwordWithEye').tap();
+  await type('1234', 'Enter');
+  await app.untilLoggedIn();
+});
+
+it('takes a PIN from two thumbs that overlap, and from one quick finger', async () => {
+  const app = await start({ as: 'demo' });
+  const session = await app.page.context().newCDPSession(app.page);
+  const shown = () => app.page.locator('.pinCell-filled:visible').count();
+  /** "+2" puts a finger on this key, "-2" lifts it. */
+  const touch = async (steps: string) => {
+    for (const [step = '', key = ''] of steps.split(' ')) {
+      const { x = 0, y = 0, width = 0, height = 0 } = (await app.button(key).boundingBox()) ?? {};
+      const type = step === '+' ? 'touchStart' : 'touchEnd';
+      const touchPoints = [{ x: x + width / 2, y: y + height / 2, id: Number(key) }];
+      await session.send('Input.dispatchTouchEvent', { type, touchPoints });
+    }
+  };
+  await app.open('PIN_CONFIGURATION');
+  await touch('+2 +5');
+  // The browser takes the fingers for a gesture.
+  await session.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
+  expect(await shown()).toBe(0);
+  await touch('+2 +5 -2 +8 -5 +0 -0 -8');
+  expect(await shown()).toBe(4);
+  await app.tap('Next');
+  await touch('+2 -2 +5 -5 +8 -8 +0 -0');
+  await app.tap('Next');
+  await app.fill('Password', '1234');
+  await app.tap('Submit');
+  await app.seeNotice('PIN has been set successfully');
+  expect(app.sent('POST /device-pins')).toMatchObject([{ pin: '2580' }]);
 });

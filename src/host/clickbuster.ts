@@ -27,6 +27,11 @@ type Place = Pick<MouseEvent, 'clientX' | 'clientY'>;
 interface Tap extends Place {
   /** Where the finger was, if the browser has moved the click's place into the control. */
   readonly finger: Place;
+  /**
+   * Where the control was. All of it counts as the place of the tap, because the other thumb may hit its other end. Not set
+   * for what only opens something: there, users soon go on to tap what they were looking for.
+   */
+  readonly box: DOMRect | undefined;
   /** Weak, since a page that was left must not stay in memory: another user may log in. */
   readonly tapped: WeakRef<Element>;
   readonly time: number;
@@ -61,6 +66,15 @@ let dimming: Animation | undefined;
 
 function isNear(a: Place, b: Place, distance: number): boolean {
   return Math.abs(a.clientX - b.clientX) < distance && Math.abs(a.clientY - b.clientY) < distance;
+}
+
+/** Whether the finger has come to the place of the last tap. */
+function isAtLastTap(finger: Place): boolean {
+  if (!lastTap) return false;
+  const { x = 0, y = 0, width = 0, height = 0 } = lastTap.box ?? {};
+  const [right, down] = [finger.clientX - x, finger.clientY - y];
+  const isInBox = right >= 0 && right < width && down >= 0 && down < height;
+  return isInBox || isNear(lastTap.finger, finger, DOUBLE_TAP_DISTANCE);
 }
 
 /** A tap on a button's text is a tap on the button, even if the text is replaced meanwhile. */
@@ -98,6 +112,22 @@ function watchPlace(): void {
   dim(shown, shown && shown !== lastTap.tapped.deref() ? getPause(shown) : 0);
 }
 
+/** @param shown what stands there now: something else than what was tapped, if it has come while the finger was down */
+function noteTap(event: MouseEvent, finger: Place, tapped: Element, shown = tapped): void {
+  const { clientX, clientY, timeStamp } = event;
+  lastTap = {
+    clientX,
+    clientY,
+    finger,
+    box: shown.matches(TAPPABLE) && !shown.matches(OPENER) ? shown.getBoundingClientRect() : undefined,
+    tapped: new WeakRef(tapped),
+    time: timeStamp,
+    hasSent: false,
+    shown,
+    since: performance.now(),
+  };
+}
+
 function forgetTap(): void {
   lastTap = null;
   dim(null, 0);
@@ -115,9 +145,18 @@ function isGhost(event: MouseEvent): boolean {
 
 /** Whether the tap was meant for what stood there before. If so, the user sees that the control isn't ready yet. */
 function isTooEarly(event: MouseEvent): boolean {
-  if (!lastTap || !press || !isNear(lastTap.finger, press, DOUBLE_TAP_DISTANCE)) return false;
   const hit = toTappable(event.target);
-  if (!hit) return false;
+  if (!press || !hit) return false;
+  const touched = press.touched.deref();
+  const pause = getPause(hit);
+  if (hit !== touched && findAt(press) !== touched && hit !== lastTap?.tapped.deref()) {
+    // It has come while the finger was down. From now on it stands at the place of the last tap.
+    if (pause === 0) return false;
+    noteTap(event, press, touched ?? document.body, hit);
+    dim(hit, pause);
+    return true;
+  }
+  if (!lastTap || !isAtLastTap(press)) return false;
   const tapped = lastTap.tapped.deref();
   // The same control may be meant twice, like a digit, but not if it has asked the server for something.
   if (hit === tapped) {
@@ -125,9 +164,7 @@ function isTooEarly(event: MouseEvent): boolean {
     return hit.getAttribute('aria-busy') === 'true' || !isOver;
   }
   if (findAt(lastTap) === tapped) return false;
-  const touched = press.touched.deref();
-  const age = hit === touched || findAt(press) === touched ? press.age : 0;
-  const pause = getPause(hit);
+  const { age } = press;
   if (pause === 0 || age >= pause || age <= -CLOCK_FAULT) return false;
   dim(hit, pause - age);
   return true;
@@ -176,18 +213,9 @@ document.addEventListener(
     const tapped = toTappable(target);
     if (!tapped || !finger) return;
     // A box takes an early tap, but what stands close to it still has to wait.
-    if (lastTap && isNear(lastTap.finger, finger, DOUBLE_TAP_DISTANCE) && getPause(tapped) === 0) return;
+    if (isAtLastTap(finger) && getPause(tapped) === 0) return;
     dim(null, 0);
-    lastTap = {
-      clientX,
-      clientY,
-      finger,
-      tapped: new WeakRef(tapped),
-      time: event.timeStamp,
-      hasSent: false,
-      shown: tapped,
-      since: performance.now(),
-    };
+    noteTap(event, finger, tapped);
   },
   true,
 );

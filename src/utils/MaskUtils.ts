@@ -146,4 +146,14 @@ export const MaskUtils = {
     if (masked === null) return [accepted, accepted.length - text.length + end];
     return [masked, (fill(mask, text.slice(0, end), isAppended) ?? masked).length];
   },
+
+  /** The same for a text that a keyboard has composed: only those of its characters are refused that don't fit. */
+  acceptComposed(mask: string, accepted: string, text: string, caret: number): [text: string, caret: number] {
+    const whole = MaskUtils.acceptInput(mask, accepted, text, caret);
+    if (whole[0] !== accepted || !text.startsWith(accepted)) return whole;
+    return Array.from(text.slice(accepted.length)).reduce(
+      ([done], typed) => MaskUtils.acceptInput(mask, done, done + typed, done.length + 1),
+      whole,
+    );
+  },
 };

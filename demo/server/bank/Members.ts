@@ -134,7 +134,7 @@ export class Members {
       phones.some(({ kind, number }) => kind === 'mobile' && compact(number) === compact(wanted));
     return (
       this.all.find(isNamed) ??
-      this.bank.ledger.accounts.find(({ number }) => number === wanted)?.owner ??
+      this.bank.ledger.accounts.find(({ number }) => number.toLowerCase() === wanted)?.owner ??
       null
     );
   }

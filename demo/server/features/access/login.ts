@@ -89,7 +89,8 @@ export const login: Feature = (bank, routes) => {
         : null;
       const member = context.session?.member ?? owner ?? context.member;
       const used = identify(member, context.request);
-      if (used.principalType && !settings.principalTypes.includes(used.principalType))
+      const { principalType } = used;
+      if (principalType && !settings.principalTypes.some(({ id }) => id === principalType.id))
         throw forbidden('inaccessiblePrincipal');
       bank.use(IdentityProviders).link(identityProviderRequestId, member);
       const session = sessions.start(member, member === owner);

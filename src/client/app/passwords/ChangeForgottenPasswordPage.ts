@@ -79,7 +79,7 @@ export class ChangeForgottenPasswordPage extends Page {
     const onTap = async () => {
       this.notificationHandler.hideNotice();
       try {
-        page.replaceChildren(await this.loadChangeForm({ user, code: code.getText().trim() }));
+        page.replaceChildren(await this.loadChangeForm({ user, code: code.getText() }));
         ScriptBridge.refreshScroll(true);
       } catch (error) {
         if (!isValidationError(error) && !isInvalidPassword(error)) throw error;

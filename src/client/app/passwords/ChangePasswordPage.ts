@@ -70,7 +70,7 @@ export class ChangePasswordPage extends Page {
       if (chosen.validate()) void this.change(old?.getValue() ?? null, chosen.getValue());
     };
     const chosen = new NewPasswordFields(this.inputs, { passwordType }, submit);
-    old?.setEnterCommand(() => chosen.fields[0].focus());
+    old?.setEnterCommand(() => chosen.fields[0].focus(), 'next');
     const form = new FormPanel(this.inputs.registerField(old, 'oldPassword'), ...chosen.fields);
     form.showTitle(passwordType.name ?? '');
     return [form, new ActionPanel(new ActionButton({ key: 'USERS.change', onTap: submit }))];

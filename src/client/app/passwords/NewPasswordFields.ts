@@ -14,7 +14,7 @@ export class NewPasswordFields {
   ) {
     const password = new PasswordField({ ...options, label: message('USERS.newPassword') });
     const confirmation = new PasswordField({ ...options, label: message('USERS.confirmPassword') });
-    password.setEnterCommand(() => confirmation.focus());
+    password.setEnterCommand(() => confirmation.focus(), 'next');
     confirmation.setEnterCommand(onEnter);
     this.fields = [
       inputs.registerField(password, 'newPassword'),

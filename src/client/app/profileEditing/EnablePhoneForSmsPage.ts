@@ -115,7 +115,7 @@ export class EnablePhoneForSmsPage extends Page {
   }
 
   private async verify(phone: ListedPhone): Promise<boolean> {
-    const code = this.code.getText().trim();
+    const code = this.code.getText();
     this.notificationHandler.hideNotice();
     if (isBlank(code))
       return this.refuseCode(message('GENERAL.error.required', message('PHONES.verificationCode')));

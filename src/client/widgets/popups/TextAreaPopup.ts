@@ -15,6 +15,9 @@ export interface TextAreaPopupOptions {
 
 /** Asks for a text of several lines. */
 export class TextAreaPopup extends Popup {
+  /** A touch beside the popup would lose the typed text. */
+  override closesOnOutsideClick = false;
+
   constructor({ title, placeholder, submitLabel, onSubmit }: TextAreaPopupOptions) {
     super(title);
     const field = new TextAreaField();

@@ -3,18 +3,21 @@ import { customFieldsFilter } from '@/client/ui/filters/customFieldsFilter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { presetPeriodFilter, textFilter, userFilter } from '@/client/ui/filters/valueFilters';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
 import type { HistoryQuery } from './AccountDataList';
 
 export class AccountSearchFiltersPanel extends FilterListPanel<HistoryQuery> {
   constructor(query: HistoryQuery, data: AccountHistoryData) {
+    const description = new TextField();
     const filters = [
       directionFilter(query),
-      textFilter(query, 'description', message('PAYMENTS.description')),
+      textFilter(query, 'description', message('PAYMENTS.description'), description),
       userFilter(query),
       presetPeriodFilter(query, data),
       customFieldsFilter(query, data),
     ];
     super(query, filters, true);
+    description.addSearchHandler(() => this.applyFilters());
   }
 }

@@ -69,7 +69,6 @@ function getBlockName(definition: CustomField): string {
 }
 
 function fitKeyboard({ definition, innerField }: CustomValueField): void {
-  if (!(innerField instanceof TextField)) return;
-  if (Helper.isProfileField(EMAIL, definition)) innerField.setInputType('email');
-  if (Helper.isProfileField(USERNAME, definition)) innerField.disableAutoCorrection();
+  const isUsername = Helper.isProfileField(USERNAME, definition);
+  if (isUsername && innerField instanceof TextField) innerField.disableAutoCorrection();
 }

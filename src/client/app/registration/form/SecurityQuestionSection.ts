@@ -46,9 +46,11 @@ export class SecurityQuestionSection extends AbstractWidget {
 
   getValues(): Pick<UserNew, 'securityQuestion' | 'securityAnswer'> {
     const question = this.question.getValue();
+    // Keyboards add a blank after a suggestion. Nobody would type it again when they have forgotten their password.
+    const answer = this.answer.getText().trim();
     return {
       securityQuestion: EntityHelper.getIdentifier(question),
-      securityAnswer: question && this.answer.getText(),
+      securityAnswer: question && answer,
     };
   }
 

@@ -82,9 +82,10 @@ export class PasswordField extends InputField<string> {
     this.input.tabIndex = 2;
   }
 
-  setEnterCommand(command: (() => void) | null): void {
+  /** @param hint what the key says: "next" if the command only moves on to another field */
+  setEnterCommand(command: (() => void) | null, hint: 'go' | 'next' = 'go'): void {
     this.enterCommand = command;
-    this.input.enterKeyHint = 'go';
+    this.input.enterKeyHint = hint;
   }
 
   toggleEye(): void {

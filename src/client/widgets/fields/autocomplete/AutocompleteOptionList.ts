@@ -34,9 +34,9 @@ export class AutocompleteOptionList<T> extends OptionsPopup {
     return this.labelResolver.getText(entity);
   }
 
-  /** The handler gets the text, untrimmed, once the user has stopped typing. */
+  /** The handler gets the text once the user has stopped typing. */
   addSearchHandler(handler: (text: string) => void): Registration {
-    return this.searchBox.addInstantChangeHandler(() => handler(this.searchBox.getText()));
+    return this.searchBox.addInstantChangeHandler(() => handler(this.searchBox.getText().trim()));
   }
 
   /** @param results null as long as there is nothing to search for */

@@ -163,8 +163,9 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     if (changes) Field.fireChangeEvent(this);
   }
 
-  private async resolve(text: string, turn = this.turn): Promise<User[]> {
-    if (isBlank(text)) return [];
+  private async resolve(typed: string, turn = this.turn): Promise<User[]> {
+    const text = typed.trim();
+    if (text === '') return [];
     const user = this.mayLocate ? await locate(text, turn) : { id: text, display: text };
     // For the text "map", the request is "/users/map". That is another operation, whose response isn't a user.
     const isUser = EntityHelper.getUserKey(user) !== null;

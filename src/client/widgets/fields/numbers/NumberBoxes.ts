@@ -62,7 +62,7 @@ export class NumberBoxes {
     this.digits = digits;
     this.maxLength = maxLength ?? Infinity;
     this.keepsText = keepsText;
-    this.integer.inputMode = digits > 0 ? 'decimal' : 'tel';
+    for (const box of [this.integer, this.decimal]) box.inputMode = digits > 0 ? 'decimal' : 'tel';
     this.separator.textContent = separator;
     this.decimal.max = '9'.repeat(digits);
     this.decimal.placeholder = '0'.repeat(digits);

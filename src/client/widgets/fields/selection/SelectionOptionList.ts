@@ -286,7 +286,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
   }
 
   private search(): void {
-    const text = this.searchBox.getText();
+    const text = this.searchBox.getText().trim();
     const found = isBlank(text) ? undefined : this.searchFilter?.(text);
     for (const row of this.rows)
       row.setVisible(found?.some((option) => this.areEqual(option, row.option)) ?? true);

@@ -12,9 +12,8 @@ export class KeywordBox extends TextField {
       onSearch(this.getText());
     };
     this.setPlaceholder(placeholder);
-    this.input.enterKeyHint = 'search';
     this.disableAutoCorrection();
     this.setAction(Icon.MAGNIFIER, message('UI.search'), search);
-    this.addEnterHandler(search);
+    this.addSearchHandler(search);
   }
 }

@@ -16,22 +16,21 @@ export class MaskedField extends PlainTextField {
     this.input.addEventListener('compositionend', (event) => this.processInput(event));
   }
 
-  protected override processInput(event: Event): void {
-    const isDictated = this.input.value.length > this.lastText.length + 1;
-    // Changing a text that an input method still composes would double it.
-    if (!isDictated || !(event as InputEvent).isComposing) super.processInput(event);
+  /** Also formats what a keyboard still composes. */
+  override getText(): string {
+    return isBlank(this.mask) || this.input.value === this.lastText ? super.getText() : this.accept(true)[0];
   }
 
-  protected override rewriteInput(): void {
+  protected override processInput(event: Event): void {
+    // Android's keyboards compose every word. Changing it meanwhile would lose or double letters.
+    if (!isBlank(this.mask) && (event as InputEvent).isComposing) this.reportInput();
+    else super.processInput(event);
+  }
+
+  protected override rewriteInput({ type }: Event): void {
     if (isBlank(this.mask)) return;
     const { input } = this;
-    const typed = toPlainText(input.value);
-    const [text, caret] = MaskUtils.acceptInput(
-      this.mask ?? '',
-      this.lastText,
-      typed,
-      input.selectionEnd ?? typed.length,
-    );
+    const [text, caret] = this.accept(type === 'compositionend');
     input.value = text;
     input.setSelectionRange(caret, caret);
     // Some keyboards move the caret again after the input event.
@@ -42,5 +41,12 @@ export class MaskedField extends PlainTextField {
 
   protected override acceptScanned(text: string): string {
     return isBlank(this.mask) ? text : MaskUtils.apply(this.mask ?? '', text);
+  }
+
+  private accept(isComposed: boolean): [text: string, caret: number] {
+    const typed = toPlainText(this.input.value);
+    const caret = this.input.selectionEnd ?? typed.length;
+    const accept = isComposed ? MaskUtils.acceptComposed : MaskUtils.acceptInput;
+    return accept(this.mask ?? '', this.lastText, typed, caret);
   }
 }

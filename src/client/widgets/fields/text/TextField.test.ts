@@ -60,6 +60,16 @@ it('formats typed text by its mask, and refuses all other characters', () => {
   }
 });
 
+it('leaves a text alone as long as a keyboard composes it, but reads it as formatted', () => {
+  const field = new MaskedField('UU-##');
+  const input = inputOf(field);
+  input.value = 'ab1';
+  input.dispatchEvent(new InputEvent('input', { isComposing: true }));
+  expect([input.value, field.getText()]).toEqual(['ab1', 'AB-1']);
+  input.dispatchEvent(new Event('compositionend'));
+  expect([input.value, field.getText()]).toEqual(['AB-1', 'AB-1']);
+});
+
 it('fills in a scanned text if it matches the mask', () => {
   const field = new MaskedField('##-##');
   const afterScan = vi.fn();

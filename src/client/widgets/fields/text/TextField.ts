@@ -82,6 +82,12 @@ export class TextField extends TypedField<HTMLInputElement> {
     listenForEnter(this.input, command);
   }
 
+  /** Like `addEnterHandler`, for a key that says "Search". */
+  addSearchHandler(command: () => void): void {
+    this.input.enterKeyHint = 'search';
+    this.addEnterHandler(command);
+  }
+
   /** The handler runs when the user has stopped typing for a moment. */
   addInstantChangeHandler(handler: () => void): Registration {
     this.instantChangeDelay ??= INSTANT_CHANGE_DELAY;
@@ -126,18 +132,22 @@ export class TextField extends TypedField<HTMLInputElement> {
   }
 
   /** Subclasses can replace the typed text here. */
-  protected rewriteInput(): void {}
+  protected rewriteInput(_event: Event): void {}
 
   /** Converts a scanned text into the format of the field. */
   protected acceptScanned(text: string): string {
     return text;
   }
 
-  protected processInput(_event: Event): void {
+  protected processInput(event: Event): void {
     if (this.input.value === this.lastText) return;
-    this.rewriteInput();
+    this.rewriteInput(event);
     if (this.input.value === this.lastText) return;
     this.lastText = this.input.value;
+    this.reportInput();
+  }
+
+  protected reportInput(): void {
     if (this.instantChangeDelay !== null) {
       clearTimeout(this.instantChange);
       this.instantChange = window.setTimeout(() => InstantChangeEvent.fire(this), this.instantChangeDelay);

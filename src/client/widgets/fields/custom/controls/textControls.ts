@@ -1,10 +1,11 @@
+import { isProfileField } from '@/client/utils/customFields/profileFields';
 import { MaskedField } from '@/client/widgets/fields/text/MaskedField';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { UrlField } from '@/client/widgets/fields/text/UrlField';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
+import { BasicProfileFieldEnum, CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
 import { MaskUtils } from '@/utils/MaskUtils';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { UnsupportedFieldError, type ValueControl } from './Control';
@@ -33,6 +34,7 @@ function createLine(definition: CustomField, scanCommand?: (() => void) | null):
   const isUrl = type === CustomFieldTypeEnum.URL;
   const isMasked = !isUrl && !isBlank(pattern);
   const field = isUrl ? new UrlField() : isMasked ? new MaskedField(pattern) : new TextField();
+  if (isProfileField(BasicProfileFieldEnum.EMAIL, definition)) field.setInputType('email');
   field.setScanEnabled(showQrCodeScan, () => definition.automaticallyProcessAfterScan && scanCommand?.());
   return {
     ...controlText(field, isMasked ? toMasked(pattern, defaultValue) : defaultValue),
