@@ -19,6 +19,7 @@ import type { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
+import { getLayout } from './MainLayout';
 
 /** Replaces the data of the last session. Closes its push channel, too, so that no event reaches the next user. */
 function startAnew(data: Auth | null): void {
@@ -130,6 +131,11 @@ export const LoggedUser = {
   },
 
   logout(): void {
+    const { sending } = getLayout();
+    if (sending.isRunning) {
+      sending.afterwards(LoggedUser.logout);
+      return;
+    }
     // Close the push channel first: it would report this logout to the user as an expired session.
     PushNotifications.close();
     if (Configuration.isPosMode()) {
