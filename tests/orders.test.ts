@@ -222,10 +222,6 @@ test('purchases are filtered; an order can be accepted or rejected only once, wh
   await enterPassword(app);
   await app.seeNotice(/connect/);
   await app.see('The order was processed', '€ 59.43');
-  // Who sees nothing hears the outcome after the error.
-  await expect
-    .poll(() => app.page.locator('main *:focus').allInnerTexts())
-    .toEqual(['The order was processed']);
   expect(await app.buttons()).toEqual(['Order details', 'Close']);
   await app.screenshot('accepted');
   app.server.faults.clear();

@@ -363,7 +363,7 @@ it.each(['4.10', '4.13', '4.15'])(
     await app.fill('Zip code', '7412');
     await app.tap('Save');
     await app.seeNotice('The address has been edited');
-    await app.tap(/^Mobile/);
+    await app.tap('Edit');
     await app.tap('Remove');
     await app.tap('Yes');
     await app.seeNotice('The phone has been removed');

@@ -268,3 +268,32 @@ it('takes a PIN from two thumbs that overlap, and from one quick finger', async 
   await app.seeNotice('PIN has been set successfully');
   expect(app.sent('POST /device-pins')).toMatchObject([{ pin: '2580' }]);
 });
+
+it("shows what the keys make of a date in the browser's order, then the bank's, and opens the picker anywhere", async () => {
+  const app = await start({ as: 'demo', hasMouse: true });
+  await app.open('AD_DETAILS');
+  const box = app.content.locator('input[type=date]').first();
+  const own = app.content.locator('.dateBoxValueholder').first();
+  const looks = async () => [
+    await own.isVisible(),
+    await box.evaluate((input) => getComputedStyle(input).color !== 'rgba(0, 0, 0, 0)'),
+  ];
+  expect(await looks()).toEqual([true, false]);
+  await box.focus();
+  await app.page.keyboard.type('05052027');
+  expect(await looks()).toEqual([false, true]);
+  await app.field('Title').focus();
+  expect(await looks()).toEqual([true, false]);
+  expect(await own.innerText()).toBe('05/05/2027');
+
+  const opened = app.page.evaluate(
+    () =>
+      new Promise<string>((resolve) => {
+        HTMLInputElement.prototype.showPicker = function (this: HTMLInputElement) {
+          resolve(this.value);
+        };
+      }),
+  );
+  await box.click({ position: { x: 30, y: 20 } });
+  expect(await opened).toBe('2027-05-05');
+});

@@ -1,4 +1,5 @@
 import { packageAddress } from './files';
+import { reloadPage } from './shell';
 
 /** The script that imports the core. It names the newest core also where a bank keeps the host page of an earlier build. */
 export const LOADER = 'mobile/mobile.nocache.js';
@@ -22,7 +23,7 @@ export async function reloadIfReplaced(tell: () => unknown, isBusy = () => false
       // Behind a proxy, old and new builds may take turns: reload only once for each.
       if (!own.endsWith(newest) && !isBusy() && !sessionStorage.getItem(newest)) {
         sessionStorage.setItem(newest, 'reloaded');
-        location.reload();
+        reloadPage();
         return;
       }
     }

@@ -38,7 +38,13 @@ export function hasConnection(): boolean {
 export function reloadApp(): void {
   const app = shell.navigator.app;
   if (isAndroid() && app) app.loadUrl(location.href.replace(/#.*/, ''));
-  else location.reload();
+  else reloadPage();
+}
+
+/** Reloads without the question that a browser may ask when the user does so. */
+export function reloadPage(): void {
+  window.onbeforeunload = null;
+  location.reload();
 }
 
 /** Opens the address in the phone's browser, or in a new window that has no access to the application. */

@@ -1,3 +1,4 @@
+import { followBrowserBack } from './browserBack';
 import { addStartByCardListener } from './device/tags';
 import { packageAddress } from './files';
 import { setupLanguage } from './languages';
@@ -30,6 +31,7 @@ export function setupPlatform(): void {
 
 function startInBrowser(): void {
   state.isMobile = false;
+  followBrowserBack();
   onDeviceReady();
 }
 

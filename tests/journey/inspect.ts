@@ -41,7 +41,7 @@ export async function findBarriers({ page }: App): Promise<string[]> {
   return page.evaluate(async (options) => {
     const results = await window.axe?.run(
       // Pins on a map, and clusters of them, are not checked: they overlap if their places are close to each other.
-      { exclude: ['#pretendPhone', '[aria-label=Marker]', '[aria-label^=Cluster]'] },
+      { exclude: ['#pretendPhone', '.mapPin'] },
       options,
     );
     if (!results) throw new Error('axe-core is missing');

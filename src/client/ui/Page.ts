@@ -310,6 +310,7 @@ export abstract class Page {
     if (content) {
       this.widget = elementOf(content);
       this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
+      this.inputs.watch(this.widget);
       this.inputs.restoreChanges();
     }
     return configuration;

@@ -52,7 +52,10 @@ export class PageWriter {
     try {
       if (keepSecret) await sending.hold(requireSecretStore, false);
       const result = await sending.hold(send, !onlyReads);
-      if (!onlyReads) this.endDoubt();
+      if (!onlyReads) {
+        this.endDoubt();
+        this.page.inputs.markSent();
+      }
       // Load this now, so that it can replace the form at once if the next page fails to load.
       loadShowOutcome().catch(() => {});
       return result;

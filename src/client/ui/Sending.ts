@@ -197,7 +197,8 @@ export class Sending {
     this.card.replaceChildren();
     this.showInert();
     if (document.activeElement === document.body) (focused as HTMLElement).focus({ preventScroll: true });
-    const isForm = outcome === 'failed' || this.layout.mainPanel.currentPage?.inputs.hasFields();
+    const { entry, inputs } = this.layout.mainPanel.currentPage ?? {};
+    const isForm = outcome === 'failed' || (!entry?.outcome && inputs?.hasFields());
     if (isForm) this.postponed = this.postponed.filter(({ isLink }) => !isLink);
     if (outcome !== 'failed' || this.postponed.length > 0) this.awaitReading();
   }

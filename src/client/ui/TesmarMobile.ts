@@ -14,6 +14,7 @@ import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
 import { pause } from '@/utils/pause';
+import { askBeforeLeaving } from './askBeforeLeaving';
 import {
   handleArrivingUrl,
   handleCustomUrl,
@@ -64,6 +65,7 @@ export const TesmarMobile = {
     if (!mayCapture) await ask(DeviceHelper.disableScreenCapture);
 
     getLayout();
+    if (!host.isMobile) askBeforeLeaving();
     host.handleCustomURL = handleArrivingUrl;
     host.handleBack = () => shell().navigation.back();
     DeviceHelper.addBackButtonListener(() => shell().navigation.runBackAction());

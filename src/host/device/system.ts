@@ -1,3 +1,4 @@
+import { leaveApplication } from '../browserBack';
 import type { DeviceCallback, DeviceInformation } from '../HostLibrary';
 import { isAndroid } from '../platform';
 import { state } from '../state';
@@ -9,7 +10,8 @@ const shell = globalThis as unknown as {
 };
 
 export function exitApp(): void {
-  if (shell.navigator.app) shell.navigator.app.exitApp();
+  if (!state.isMobile) leaveApplication();
+  else if (shell.navigator.app) shell.navigator.app.exitApp();
   else shell.device?.exitApp?.();
 }
 

@@ -40,12 +40,20 @@ export class MainPanel extends AbstractWidget {
       popupPanel,
       () => this.currentPage,
     );
-    this.lastingPanel = new NotificationPanel(this.notificationHolder, null, () => null);
+    const lastingHolder = element('div');
+    this.lastingPanel = new NotificationPanel(lastingHolder, null, () => null);
     const keyboard = element('div');
     keyboard.id = 'keyboard';
     const scrollable = element('div', 'noBodySelect');
     scrollable.id = 'scrollableContent';
-    scrollable.append(this.reloadLabel, this.notificationHolder, this.pageActions, this.pageHolder, keyboard);
+    scrollable.append(
+      this.reloadLabel,
+      this.notificationHolder,
+      lastingHolder,
+      this.pageActions,
+      this.pageHolder,
+      keyboard,
+    );
     const content = element('div');
     content.id = 'mainContent';
     content.append(scrollable);

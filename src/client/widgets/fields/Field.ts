@@ -7,6 +7,12 @@ export const ChangeEvent = new WidgetEvent('change');
 /** Tells `keepStored` that the value has changed, without running the change handlers. */
 export const SilentChangeEvent = new WidgetEvent('silentchange');
 
+/** Runs the listener at each change of a field in this element. */
+export function listenToChanges(element: HTMLElement, listener: (event: Event) => void): void {
+  // The events of inner fields don't bubble, but can be captured.
+  for (const type of ['input', 'change', 'silentchange']) element.addEventListener(type, listener, true);
+}
+
 /** Base of all fields: pages and forms use it to read and fill a field, and to mark it as required or wrong. */
 export abstract class Field<T> extends AbstractWidget {
   private propertyNames: readonly string[] = [];
@@ -33,11 +39,9 @@ export abstract class Field<T> extends AbstractWidget {
    */
   keepStored(): void {
     if (this.showsStored === null) {
-      const note = () => {
+      listenToChanges(this.element, () => {
         this.showsStored = false;
-      };
-      // The events of inner fields don't bubble, but can be captured.
-      for (const type of ['input', 'change', 'silentchange']) this.element.addEventListener(type, note, true);
+      });
     }
     this.showsStored = true;
   }

@@ -2,10 +2,12 @@ import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { Field } from '@/client/widgets/fields/Field';
+import { Field, listenToChanges } from '@/client/widgets/fields/Field';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import { InputErrorCode } from '@/rest/model/enums';
 import type { InputError } from '@/rest/model/errors/InputError';
+
+const CREDENTIALS = '.password, .authenticationForm';
 
 /** A form that marks its own invalid fields. */
 interface ValidatedForm {
@@ -20,6 +22,7 @@ export class PageInputs {
   private readonly fields: Field<unknown>[] = [];
   private readonly forms: ValidatedForm[] = [];
   private changes: (() => void) | null = null;
+  private isTouched = false;
 
   registerForm<F extends ValidatedForm>(form: F): F {
     this.forms.push(form);
@@ -66,6 +69,24 @@ export class PageInputs {
   restoreChanges(): void {
     this.changes?.();
     this.changes = null;
+  }
+
+  /** Call this with the page's content once it is filled: what changes from then on is the user's. */
+  watch(content: HTMLElement): void {
+    this.isTouched = false;
+    listenToChanges(content, ({ target }) => {
+      if (!(target as Element).closest(CREDENTIALS)) this.isTouched = true;
+    });
+  }
+
+  /** Call this once the server has taken what the fields contain. */
+  markSent(): void {
+    this.isTouched = false;
+  }
+
+  /** Whether the user has changed a form, and not only typed a password. The filters of a search are no form. */
+  isUnsent(): boolean {
+    return this.isTouched && this.hasFields();
   }
 
   hasFields(): boolean {

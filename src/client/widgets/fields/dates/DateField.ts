@@ -12,6 +12,8 @@ import { DateTime } from '@/rest/model/json/DateTime';
 /** How long a tap that closes the keyboard disables the input, in ms: the same tap must not open the picker. */
 const PICKER_PAUSE = 100;
 
+const MOUSE = '(hover: hover) and (pointer: fine)';
+
 /**
  * A day, selected in the phone's own picker and shown in the server's format. It is never converted between time zones.
  */
@@ -32,6 +34,7 @@ export class DateField extends InputField<DateTime> {
     this.box.append(glyph(Icon.CALENDAR, 'dateBoxSelect'), this.placeholder, this.shownDate, input);
     this.element.append(this.box);
     input.addEventListener('focus', (event) => this.onFocus(event));
+    input.addEventListener('click', (event) => this.openPicker(event));
     // When a day is typed, WebKit fires the change event only on blur.
     input.addEventListener('input', () => this.showValue());
     input.addEventListener('blur', () => this.restoreUnfinished());
@@ -79,6 +82,14 @@ export class DateField extends InputField<DateTime> {
     }, PICKER_PAUSE);
     ScriptBridge.hideKeyboard();
     stop(event);
+  }
+
+  /** In some desktop browsers, only a click on a small icon would open the picker. */
+  private openPicker(event: Event): void {
+    if (this.input.readOnly || !matchMedia(MOUSE).matches || !this.input.showPicker) return;
+    // Else the browser's own icon could close the picker again.
+    event.preventDefault();
+    this.input.showPicker();
   }
 
   /** In a desktop browser the user can leave a date without its day. Sent as empty, it would erase the stored one. */

@@ -1,0 +1,99 @@
+import type { CDPSession } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { journey } from './journey';
+import { balanceOf, confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
+
+const { start } = journey();
+
+const WHERE = `[core.shell().navigation.getCurrentAnchor(), core.shell().popups.isShowing() ? 'popup' : ''].join(' ').trim()`;
+
+/**
+ * Presses the browser's own Back, by the mouse's button for it, and waits until the application stands there. Playwright
+ * can't do either: `goBack` also reaches entries that Back passes over, and `evaluate` counts as a touch, which hides that.
+ */
+async function pressBack(session: CDPSession, expected: string): Promise<void> {
+  const button = { type: 'mouseReleased', x: 200, y: 400, button: 'back', clickCount: 1 } as const;
+  await session.send('Input.dispatchMouseEvent', button);
+  const find = async () => (await session.send('Runtime.evaluate', { expression: WHERE })).result.value;
+  await expect.poll(find).toBe(expected);
+  const isSwitching = { expression: 'core.shell().navigation.switching || history.state?.position !== 2' };
+  await expect
+    .poll(async () => (await session.send('Runtime.evaluate', isSwitching)).result.value)
+    .toBe(false);
+}
+
+it("goes back like a phone, however often the browser's Back is pressed, but holds no guest", async () => {
+  const app = await start({ as: 'demo' });
+  for (const anchor of ['ACCOUNTS', 'MESSAGES', 'DIRECTORY', 'CONTACT_SEARCH', 'MY_PROFILE'] as const) {
+    await app.open(anchor);
+  }
+  await app.tap(/map/);
+  await app.popup.waitFor();
+  const session = await app.page.context().newCDPSession(app.page);
+  for (const expected of [
+    'MY_PROFILE',
+    'CONTACT_SEARCH',
+    'DIRECTORY',
+    'MESSAGES',
+    'ACCOUNTS',
+    'HOME',
+    'HOME popup',
+    'HOME',
+  ]) {
+    await pressBack(session, expected);
+  }
+
+  // After a reload, the application still knows its place in the browser's history.
+  await app.restart();
+  await app.until('LOGIN');
+  await session.send('Input.dispatchMouseEvent', { type: 'mouseReleased', x: 200, y: 400, button: 'back' });
+  await expect.poll(() => app.page.url()).toBe('about:blank');
+});
+
+it('asks before a payment under way or a changed form is left, and goes on if the user stays', async () => {
+  const app = await start({ as: 'demo' });
+  const { page, server } = app;
+  const { id } = server.bank.members.get('ben');
+  let questions = 0;
+  page.on('dialog', (dialog) => {
+    questions++;
+    return dialog.dismiss();
+  });
+  const stay = async () => {
+    const before = questions;
+    await page.close({ runBeforeUnload: true });
+    await expect.poll(() => questions).toBe(before + 1);
+  };
+  const leave = async () => {
+    const before = questions;
+    await app.restart();
+    expect(questions).toBe(before);
+    await app.logIn('demo');
+  };
+
+  await app.open('EDIT_MESSAGE', { userId: id });
+  await app.fill('Subject', 'Boards');
+  await stay();
+  await app.content.locator('.editor').fill('Twelve are here.');
+  await app.tap('Send');
+  await app.seeNotice('The message was successfully sent');
+  await leave();
+
+  await app.open('USER_SEARCH');
+  await app.content.getByRole('searchbox').or(app.content.getByRole('textbox')).first().fill('ben');
+  await leave();
+
+  const balance = balanceOf(app, 'demo');
+  await app.open('MAKE_PAYMENT', { id });
+  await typeAmount(app, '5');
+  await stay();
+  await app.tap('Make payment');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await confirmWithPassword(app);
+  await expect.poll(() => app.sent('POST /self/payments').length).toBe(1);
+  await stay();
+  answer.deliver();
+  await app.until('PAYMENT_DETAILS');
+  expect(balanceOf(app, 'demo')).toBe(balance - 5);
+  await leave();
+});
