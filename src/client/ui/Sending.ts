@@ -13,6 +13,7 @@ import {
 } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { endRequests } from '@/rest/sendHttp';
+import { FIELDS } from '@/utils/fieldSelector';
 import { neverSettles } from '@/utils/neverSettles';
 import type { MainLayout } from './MainLayout';
 import type { Page } from './Page';
@@ -197,10 +198,16 @@ export class Sending {
     this.card.replaceChildren();
     this.showInert();
     if (document.activeElement === document.body) (focused as HTMLElement).focus({ preventScroll: true });
-    const { entry, inputs } = this.layout.mainPanel.currentPage ?? {};
-    const isForm = outcome === 'failed' || (!entry?.outcome && inputs?.hasFields());
-    if (isForm) this.postponed = this.postponed.filter(({ isLink }) => !isLink);
+    if (outcome === 'failed' || this.showsForm())
+      this.postponed = this.postponed.filter(({ isLink }) => !isLink);
     if (outcome !== 'failed' || this.postponed.length > 0) this.awaitReading();
+  }
+
+  /** The field for a password stays in the page, hidden. */
+  private showsForm(): boolean {
+    const { inputs, widget } = this.layout.mainPanel.currentPage ?? {};
+    const fields = inputs?.hasFields() ? [...(widget?.querySelectorAll(FIELDS) ?? [])] : [];
+    return fields.some((field) => field.getClientRects().length > 0);
   }
 
   private awaitReading(): void {
