@@ -102,7 +102,7 @@ it('keeps a generated password on screen, even if the next request fails', async
   await app.seeNotice('Could not connect');
   await app.seeNotice("it's value is a<b>&c");
   await app.screenshot('generated');
-  await app.tap(app.page.locator('.pageNotificationIconClose:visible').first());
+  await app.tap(app.page.locator('.pageNotificationIconClose:visible').last());
   expect(await app.page.content()).not.toContain('a&lt;b&gt;');
 });
 
