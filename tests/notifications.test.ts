@@ -52,7 +52,7 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   app.server.faults.add({ path: '/notifications', drop: true, times: 2 });
   await app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
   await app.see('While away');
-  expect(await rowsOf(app).count()).toBe(before + 1);
+  await expect.poll(() => rowsOf(app).count()).toBe(before + 1);
   expect(await rowsOf(app).and(app.page.locator(':not(.rowContent-normal)')).count()).toBe(1);
   expect(await app.notice.count()).toBe(0);
   await expect.poll(() => notifications.countNew(demo)).toBe(0);
