@@ -56,16 +56,22 @@ async function serveUnconfigured(hostUrl: string): Promise<Site> {
   return site;
 }
 
-it.each([
-  ['', false],
-  [' that still get the page of the build before', true],
-])('brings an update to browsers that keep files for days%s', async (_, keepsPage) => {
+/** Logs in at such a web server. */
+async function visitUnconfigured(): Promise<{ site: Site; app: App }> {
   const server = await demonstrate();
   const site = await serveUnconfigured(server.address);
   const app = new App(await (await device()).newPage(), server);
   await app.page.goto(site.address);
   await app.untilStarted();
   await app.logIn('demo');
+  return { site, app };
+}
+
+it.each([
+  ['', false],
+  [' that still get the page of the build before', true],
+])('brings an update to browsers that keep files for days%s', async (_, keepsPage) => {
+  const { site, app } = await visitUnconfigured();
   const [core = ''] = /mobile\/core-[\w-]+\.js/.exec(await app.page.content()) ?? [];
   Object.assign(site, { isReplaced: true, keepsPage });
   await Promise.all([
@@ -76,12 +82,7 @@ it.each([
 });
 
 it('starts and opens every page after a maintenance page was sent in place of all files', async () => {
-  const server = await demonstrate();
-  const site = await serveUnconfigured(server.address);
-  const app = new App(await (await device()).newPage(), server);
-  await app.page.goto(site.address);
-  await app.untilStarted();
-  await app.logIn('demo');
+  const { site, app } = await visitUnconfigured();
   const failToOpen = async () => {
     await app.beginToOpen('SEND_INVITE');
     await app.seeNotice('Could not connect');

@@ -7,7 +7,6 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { UNSEEN } from '@/client/widgets/core/whileShown';
@@ -18,6 +17,7 @@ import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
 import { Html } from '@/utils/Html';
 import type { CustomLayout } from './CustomLayout';
+import { describeUnclearOutcome } from './errors/describeUnclearOutcome';
 import type { HistoryEntry } from './HistoryEntry';
 import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration, PageContent } from './PageConfiguration';
@@ -260,11 +260,13 @@ export abstract class Page {
 
   /** `createWidget` returns this when there is nothing to show: the user gets to the page before this one. */
   protected leadBack(): PageConfiguration {
-    const leadOn = () => {
-      if (this.navigation.getPreviousAnchor()) this.navigation.back();
-      else this.navigation.reloadGeneralData();
-    };
-    return { becomesCurrent: true, leadOn, widget: element('div') };
+    return { becomesCurrent: true, leadOn: () => this.leavePage(), widget: element('div') };
+  }
+
+  /** Goes to the page before this one or, if there is none, to the home page. */
+  leavePage(): void {
+    if (this.navigation.getPreviousAnchor()) this.navigation.back();
+    else this.navigation.reloadGeneralData();
   }
 
   /** Goes back, and shows the notice on the page before. */
@@ -297,8 +299,7 @@ export abstract class Page {
   /** Has the page removed what it shows, though the response was lost? That mustn't bar the way back. */
   private leadPastRemoved(error: unknown): PageConfiguration {
     if (!this.entry.doubt || !getBody(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-    const text = [this.entry.title, message('PAYMENTS.unknownOutcome')].filter(Boolean).join(': ');
-    this.notificationHandler.deferToNextPage().showWarning(text);
+    this.notificationHandler.deferToNextPage().showWarning(describeUnclearOutcome(this.entry.title));
     return this.leadBack();
   }
 

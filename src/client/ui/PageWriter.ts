@@ -84,15 +84,13 @@ export class PageWriter {
     if (notice?.kind !== 'info') return;
     notificationPanel.deferred = false;
     if (page.entry.outcome) return;
-    const { navigation, notices } = shell();
-    const leave = () => (navigation.getPreviousAnchor() ? navigation.back() : navigation.reloadGeneralData());
+    const outcome = { status: CircleStatus.ACCEPTED, title: notice.text, leave: () => page.leavePage() };
     const noScript = pause(LONGEST_LOAD).then(() => Promise.reject(new Error('The script is missing')));
     // In a turn of its own: who stops waiting for the next page ends all that this page waits for.
     const script = page.createTurn().wait(Promise.race([loadShowOutcome(), noScript]));
     void script.then(
-      ({ showOutcome }) =>
-        showOutcome(page, null, { status: CircleStatus.ACCEPTED, title: notice.text, leave }),
-      () => notices.showInfo(notice.text),
+      ({ showOutcome }) => showOutcome(page, null, outcome),
+      () => shell().notices.showInfo(notice.text),
     );
   }
 

@@ -116,13 +116,13 @@ export class Sending {
     const session = getSessionToken();
     const { wait } = this;
     const isFree = wait ? !isLink && !wait.request && wait.outcome === 'failed' : this.reading === 0;
-    if (isFree) action();
+    if (isFree) {
+      action();
+      return;
+    }
+    const postponed = { action: () => session === getSessionToken() && action(), isLink };
     // A logout comes before the links, which then stay stored for the next login.
-    else
-      this.postponed[isLink ? 'push' : 'unshift']({
-        action: () => session === getSessionToken() && action(),
-        isLink,
-      });
+    this.postponed = isLink ? [...this.postponed, postponed] : [postponed, ...this.postponed];
   }
 
   /** A page that opens with a notice leaves the user time to read it. Any other one shows that the outcome was read. */

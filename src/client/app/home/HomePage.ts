@@ -89,12 +89,6 @@ export class HomePage extends AbstractNfcPage {
     void this.waitForCard(true);
   }
 
-  private followLink(): void {
-    this.layout.sending.afterwards(() => {
-      if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
-    }, true);
-  }
-
   protected override onLeave(): void {
     for (const end of this.registrations.splice(0)) end();
   }
@@ -170,6 +164,12 @@ export class HomePage extends AbstractNfcPage {
     Configuration.cardStartData = token;
     host.cardStart = true;
     this.navigation.open('RECEIVE_PAYMENT');
+  }
+
+  private followLink(): void {
+    this.layout.sending.afterwards(() => {
+      if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
+    }, true);
   }
 
   /** Warns once that the login by an identity provider didn't link the user's account to that provider. */

@@ -1,7 +1,7 @@
 import type { FailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
+import { describeUnclearOutcome } from './describeUnclearOutcome';
 
 /** Says that a request may have been carried out, on the page that sent it or, if that isn't on screen, by a notice. */
 export function warnOfUnclearOutcome({ title, warn }: FailureNote): void {
@@ -9,5 +9,5 @@ export function warnOfUnclearOutcome({ title, warn }: FailureNote): void {
   shell().navigation.markKeptPagesForUpdate();
   Configuration.isMenuOutdated = true;
   if (warn?.()) return;
-  shell().notices.showWarning([title, message('PAYMENTS.unknownOutcome')].filter(Boolean).join(': '));
+  shell().notices.showWarning(describeUnclearOutcome(title));
 }

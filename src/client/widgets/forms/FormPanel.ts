@@ -1,7 +1,6 @@
-import { Icon } from '@/client/model/Icon';
+import type { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -19,6 +18,8 @@ export interface IconAction {
   readonly icon: Icon;
   readonly action?: (() => void) | null;
   readonly styleName?: string | null;
+  /** What a screen reader says for the icon, with the row as its description. By default the row is the name. */
+  readonly name?: string;
 }
 
 /** Arranges the fields of a page below each other, and shows read-only values as rows of one box. */
@@ -95,8 +96,14 @@ export class FormPanel extends AbstractWidget {
     return this.addRow(new LabelField(label), value);
   }
 
-  addWidgetRowWithAction(label: string, value: Content, icon: Icon | null, action: () => void): HTMLElement {
-    return this.addRow(new LabelField(label), value, icon && { icon, action });
+  addWidgetRowWithAction(
+    label: string,
+    value: Content,
+    icon: Icon | null,
+    action: () => void,
+    name?: string,
+  ): HTMLElement {
+    return this.addRow(new LabelField(label), value, icon && { icon, action, name });
   }
 
   /** A blank text adds no row. */
@@ -187,10 +194,10 @@ export class FormPanel extends AbstractWidget {
   }
 
   private addIconAction(container: HTMLElement, iconAction: IconAction, onSameLine: boolean): void {
-    const { icon, action, styleName } = iconAction;
+    const { icon, action, styleName, name } = iconAction;
     const row = [...container.children].map(({ textContent }) => textContent).join(' ');
-    const button = glyphButton('iconAction', icon, icon === Icon.PENCIL ? message('RECORDS.edit') : row);
-    if (icon === Icon.PENCIL) button.title = row;
+    const button = glyphButton('iconAction', icon, name ?? row);
+    if (name) button.title = row;
     container.classList.add('iconActionContainer');
     if (onSameLine) {
       container.classList.add('iconActionContainer-sameLine');

@@ -54,9 +54,8 @@ function createPhones(
   });
   const pencil = rights.managePhones || rights.managePhonesPrivacy ? Icon.PENCIL : null;
   for (const { id, name = '', number } of phones) {
-    section.box.addWidgetRowWithAction(name, new PhoneField(number), pencil, () =>
-      open('EDIT_PHONE', { id }),
-    );
+    const edit = () => open('EDIT_PHONE', { id });
+    section.box.addWidgetRowWithAction(name, new PhoneField(number), pencil, edit, message('RECORDS.edit'));
   }
   return section;
 }
