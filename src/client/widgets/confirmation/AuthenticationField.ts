@@ -98,19 +98,6 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.box?.clear();
   }
 
-  override setRequired(required: boolean): void {
-    super.setRequired(required);
-    this.display?.setRequired(required);
-  }
-
-  override markAsError(): void {
-    this.display?.markAsError();
-  }
-
-  override clearValidationError(): void {
-    this.display?.clearValidationError();
-  }
-
   focus(): void {
     this.box?.focus();
   }
@@ -168,6 +155,10 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     if (isActive(this.passwordInput, CredentialTypeEnum.PASSWORD)) return;
     this.hasSentByItself = true;
     this.sendOtp(medium);
+  }
+
+  protected override get marked(): Field<unknown> | null {
+    return this.display;
   }
 
   /** The text box, if the user types into it with the phone's keyboard. */

@@ -14,12 +14,8 @@ export abstract class CompositeField<T> extends LabelledField<T> {
     this.element.append(this.row);
   }
 
-  override markAsError(): void {
-    for (const part of this.parts) part.markAsError();
-  }
-
-  override clearValidationError(): void {
-    for (const part of this.parts) part.clearValidationError();
+  override setError(isWrong: boolean): void {
+    for (const part of this.parts) part.setError(isWrong);
   }
 
   /** @param onChange runs when the part changes, before the change handlers of this field */

@@ -77,11 +77,25 @@ export abstract class Field<T> extends AbstractWidget {
   setRequired(required: boolean): void {
     this.required = required;
     if (this.requiredMark) this.requiredMark.hidden = !required;
+    this.marked?.setRequired(required);
   }
 
-  markAsError(): void {}
+  markAsError(): void {
+    this.setError(true);
+  }
 
-  clearValidationError(): void {}
+  clearValidationError(): void {
+    this.setError(false);
+  }
+
+  setError(isWrong: boolean): void {
+    this.marked?.setError(isWrong);
+  }
+
+  /** The field within this one, if there is one that shows whether a value is required or wrong. */
+  protected get marked(): Field<unknown> | null {
+    return null;
+  }
 
   /** The star that marks a required field. Subclasses insert it before the label; the styles show it after. */
   protected getRightContainer(): HTMLElement {

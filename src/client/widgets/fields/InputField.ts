@@ -46,15 +46,7 @@ export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> ex
     this.input.setAttribute('aria-required', String(required));
   }
 
-  override markAsError(): void {
-    this.setError(true);
-  }
-
-  override clearValidationError(): void {
-    this.setError(false);
-  }
-
-  private setError(isWrong: boolean): void {
+  override setError(isWrong: boolean): void {
     setDependentStyle(this.input, 'error', isWrong);
     this.input.setAttribute('aria-invalid', String(isWrong));
   }

@@ -68,14 +68,9 @@ export class RichTextField extends InputField<string, HTMLElement> {
     ScriptBridge.refreshScroll(false);
   }
 
-  override markAsError(): void {
-    super.markAsError();
-    this.setDependentStyle('error', true);
-  }
-
-  override clearValidationError(): void {
-    super.clearValidationError();
-    this.setDependentStyle('error', false);
+  override setError(isWrong: boolean): void {
+    super.setError(isWrong);
+    this.setDependentStyle('error', isWrong);
   }
 
   private prepareEditor(): void {

@@ -76,11 +76,7 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     return this.upload.retryUploads();
   }
 
-  override markAsError(): void {
-    this.element.classList.add('upload-error');
-  }
-
-  override clearValidationError(): void {
-    this.element.classList.remove('upload-error');
+  override setError(isWrong: boolean): void {
+    this.element.classList.toggle('upload-error', isWrong);
   }
 }

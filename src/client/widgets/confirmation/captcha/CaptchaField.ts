@@ -50,9 +50,9 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
   }
 
   /** The server accepts no further answer to a picture that has expired. It doesn't tell that from a wrong answer. */
-  override markAsError(): void {
-    super.markAsError();
-    if (!isBlank(this.box.getText())) this.requestNewCaptcha();
+  override setError(isWrong: boolean): void {
+    super.setError(isWrong);
+    if (isWrong && !isBlank(this.box.getText())) this.requestNewCaptcha();
   }
 
   /** Replaces the current captcha. The field requests the first one itself, once it is shown. */

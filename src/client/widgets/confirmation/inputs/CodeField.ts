@@ -13,16 +13,7 @@ export abstract class CodeField<T> extends Field<T> {
     this.box.disableAutoCorrection();
   }
 
-  override setRequired(required: boolean): void {
-    super.setRequired(required);
-    this.box.setRequired(required);
-  }
-
-  override markAsError(): void {
-    this.box.markAsError();
-  }
-
-  override clearValidationError(): void {
-    this.box.clearValidationError();
+  protected override get marked(): Field<unknown> | null {
+    return this.box;
   }
 }

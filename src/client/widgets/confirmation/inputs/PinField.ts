@@ -38,12 +38,8 @@ export class PinField extends Field<string> {
     if (text.length === length && !wasComplete) this.onComplete?.();
   }
 
-  override markAsError(): void {
-    for (const box of this.boxes) setDependentStyle(box, 'error', true);
-  }
-
-  override clearValidationError(): void {
-    for (const box of this.boxes) setDependentStyle(box, 'error', false);
+  override setError(isWrong: boolean): void {
+    for (const box of this.boxes) setDependentStyle(box, 'error', isWrong);
   }
 
   private addCell(): HTMLInputElement {

@@ -88,12 +88,9 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.setRequired(false);
   }
 
-  override markAsError(): void {
-    this.setError(true);
-  }
-
-  override clearValidationError(): void {
-    this.setError(false);
+  override setError(isWrong: boolean): void {
+    setDependentStyle(this.box, 'error', isWrong);
+    this.opener.setAttribute('aria-invalid', String(isWrong));
   }
 
   /** Drops the former look-up. An error is shown, and gives no result. */
@@ -157,11 +154,6 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.turn.renew();
     const results = await this.find(() => this.search(text)).catch(tellBeside);
     this.optionList.setResults(results);
-  }
-
-  private setError(isWrong: boolean): void {
-    setDependentStyle(this.box, 'error', isWrong);
-    this.opener.setAttribute('aria-invalid', String(isWrong));
   }
 }
 

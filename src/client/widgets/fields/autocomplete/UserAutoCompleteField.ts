@@ -107,14 +107,9 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     return true;
   }
 
-  override markAsError(): void {
-    super.markAsError();
-    this.textBox?.markAsError();
-  }
-
-  override clearValidationError(): void {
-    super.clearValidationError();
-    this.textBox?.clearValidationError();
+  override setError(isWrong: boolean): void {
+    super.setError(isWrong);
+    this.textBox?.setError(isWrong);
   }
 
   protected override createLabelResolver(): LabelResolver<User> {

@@ -72,12 +72,8 @@ export abstract class AbstractGroupField<O, V> extends LabelledField<V> {
     if (fire) Field.fireChangeEvent(this);
   }
 
-  override markAsError(): void {
-    for (const widget of this.widgets.keys()) widget.markAsError();
-  }
-
-  override clearValidationError(): void {
-    for (const widget of this.widgets.keys()) widget.clearValidationError();
+  override setError(isWrong: boolean): void {
+    for (const widget of this.widgets.keys()) widget.setError(isWrong);
   }
 
   protected tick(widget: CheckField): void {

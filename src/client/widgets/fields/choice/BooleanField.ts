@@ -94,17 +94,8 @@ export class BooleanField extends LabelledField<boolean> {
     if (this.isSection) this.setExpanded(false);
   }
 
-  override setRequired(required: boolean): void {
-    super.setRequired(required);
-    this.checkBox.setRequired(required);
-  }
-
-  override markAsError(): void {
-    this.checkBox.markAsError();
-  }
-
-  override clearValidationError(): void {
-    this.checkBox.clearValidationError();
+  protected override get marked(): Field<unknown> | null {
+    return this.checkBox;
   }
 
   private addCheckBox(): void {

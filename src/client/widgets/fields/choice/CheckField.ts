@@ -52,15 +52,7 @@ export abstract class CheckField extends Field<boolean> {
     this.input.setAttribute('aria-labelledby', label.id);
   }
 
-  override markAsError(): void {
-    this.setError(true);
-  }
-
-  override clearValidationError(): void {
-    this.setError(false);
-  }
-
-  private setError(isWrong: boolean): void {
+  override setError(isWrong: boolean): void {
     this.setDependentStyle('error', isWrong);
     this.input.setAttribute('aria-invalid', String(isWrong));
   }

@@ -42,21 +42,12 @@ export abstract class AbstractCustomField<C extends Control> extends Field<Custo
     return this.control.typed?.addInstantChangeHandler(handler) ?? NOTHING_TO_END;
   }
 
-  override setRequired(required: boolean): void {
-    super.setRequired(required);
-    this.innerField.setRequired(required);
-  }
-
-  override markAsError(): void {
-    this.innerField.markAsError();
-  }
-
-  override clearValidationError(): void {
-    this.innerField.clearValidationError();
-  }
-
   removeFromParent(): void {
     this.element.remove();
+  }
+
+  protected override get marked(): Field<unknown> | null {
+    return this.innerField;
   }
 
   /** Returns the example of a valid value or, if the definition has none, its pattern. */

@@ -89,9 +89,9 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
    * The value was refused. If it is the stored one, it may contain an option that is no longer offered, which the user
    * can't see or untick. So from now on, send only what the field shows.
    */
-  override markAsError(): void {
-    super.markAsError();
-    this.dropStored();
+  override setError(isWrong: boolean): void {
+    super.setError(isWrong);
+    if (isWrong) this.dropStored();
   }
 
   /** Works only for fields with a single line of text. */

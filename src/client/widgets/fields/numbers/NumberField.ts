@@ -150,14 +150,9 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.getRightContainer().hidden = true;
   }
 
-  override markAsError(): void {
-    super.markAsError();
-    this.boxes.setError(true);
-  }
-
-  override clearValidationError(): void {
-    super.clearValidationError();
-    this.boxes.setError(false);
+  override setError(isWrong: boolean): void {
+    super.setError(isWrong);
+    this.boxes.setError(isWrong);
   }
 
   protected override nameInputs(): string {

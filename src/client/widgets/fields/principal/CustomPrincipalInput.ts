@@ -30,15 +30,7 @@ export class CustomPrincipalInput extends Field<string> {
     this.field.setValue(toCustomFieldValue(text, this.field.definition));
   }
 
-  override setRequired(required: boolean): void {
-    this.field.setRequired(required);
-  }
-
-  override markAsError(): void {
-    this.field.markAsError();
-  }
-
-  override clearValidationError(): void {
-    this.field.clearValidationError();
+  protected override get marked(): Field<unknown> | null {
+    return this.field;
   }
 }

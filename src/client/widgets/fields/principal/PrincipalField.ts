@@ -81,17 +81,8 @@ export class PrincipalField extends Field<Principal> {
     this.enterHandler = handler;
   }
 
-  override setRequired(required: boolean): void {
-    super.setRequired(required);
-    this.input.setRequired(required);
-  }
-
-  override markAsError(): void {
-    this.input.markAsError();
-  }
-
-  override clearValidationError(): void {
-    this.input.clearValidationError();
+  protected override get marked(): Field<unknown> | null {
+    return this.input;
   }
 
   /** Null if there are several types, but no selection field: then the text can be of any of them. */

@@ -39,12 +39,8 @@ export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledFi
     this.showInner();
   }
 
-  override markAsError(): void {
-    this.inner.markAsError();
-  }
-
-  override clearValidationError(): void {
-    this.inner.clearValidationError();
+  override setError(isWrong: boolean): void {
+    this.inner.setError(isWrong);
   }
 
   /** Called with the item that the user has entered. */
