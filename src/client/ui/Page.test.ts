@@ -30,7 +30,7 @@ const wrongAmount = () =>
 
 class FormPage extends Page {
   readonly amount = this.inputs.registerField(new TextField(), 'amount');
-  getTitle = () => this.anchor;
+  title = () => this.anchor;
 
   protected override async createWidget(): Promise<HTMLElement> {
     return element('div', '', await this.load(call, {}));

@@ -7,6 +7,8 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { UNSEEN } from '@/client/widgets/core/whileShown';
@@ -34,6 +36,8 @@ const STATUS_PAGES: readonly MobilePageAnchor[] = ['PAYMENT_DETAILS', 'TRANSACTI
  * widget, is shown, and is left; it may stay in the history and be shown again.
  */
 export abstract class Page {
+  /** The text of the title, or what returns a title that depends on the page's data. */
+  protected abstract readonly title: PlainKey | (() => string);
   widget: HTMLElement | null = null;
   readonly inputs = new PageInputs();
   readonly turn = this.createTurn();
@@ -68,7 +72,9 @@ export abstract class Page {
     return getLayout();
   }
 
-  abstract getTitle(): string;
+  getTitle(): string {
+    return typeof this.title === 'string' ? message(this.title) : this.title();
+  }
 
   /**
    * Returns what the page shows, or where it leads when there is nothing to show. A page that loads data returns a

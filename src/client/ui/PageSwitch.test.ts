@@ -13,7 +13,7 @@ let story: string[];
 let shell: OpenShell;
 
 class TestPage extends Page {
-  getTitle = () => this.anchor;
+  title = () => this.anchor;
   createWidget = (): HTMLElement | Promise<HTMLElement> => {
     this.tell('built');
     return element('div', '', this.anchor);
@@ -230,7 +230,7 @@ it('waits for the code of a page, unless another page is opened meanwhile', asyn
 
 it('lets redirects open the next page', () => {
   class Redirect extends Page {
-    getTitle = () => this.anchor;
+    title = () => this.anchor;
     createWidget = () => ({
       becomesCurrent: this.parameters.getBoolean('stays'),
       leadOn: () => this.navigation.open('HELP'),

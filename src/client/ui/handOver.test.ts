@@ -14,12 +14,12 @@ import { type OpenShell, openShell } from './testing/openShell';
 const preview = new HandOver<string>();
 
 class RefusingPage extends Page {
-  getTitle = () => '';
+  title = () => '';
   createWidget = () => element('div', '', preview.require(this));
 }
 
 class ReturningPage extends Page {
-  getTitle = () => '';
+  title = () => '';
   createWidget = () => (preview.take(this) ? element('div') : this.leadBack());
 }
 

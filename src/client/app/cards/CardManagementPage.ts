@@ -15,16 +15,13 @@ const { hasPermission, hasAnyPermission } = MobilePermissions;
 
 /** The menu of all that the user may do with cards. */
 export class CardManagementPage extends MenuPage {
+  protected override readonly title = 'CONFIGURATION.cardManagementHeading';
   private readonly managesCards = hasAnyPermission([
     'personalizeNfc',
     'initializeNfc',
     'readNfc',
     'formatNfc',
   ]);
-
-  override getTitle(): string {
-    return message('CONFIGURATION.cardManagementHeading');
-  }
 
   protected override getHint(): string | null {
     return this.managesCards ? super.getHint() : null;

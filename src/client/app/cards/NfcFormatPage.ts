@@ -27,12 +27,9 @@ const uncanceled = new Map<string, NfcToken>();
 
 /** Erases a card, and cancels it on the server. */
 export class NfcFormatPage extends AbstractNfcStartPage {
+  protected override readonly title = 'CONFIGURATION.formatCardHeading';
   protected override readonly context = context;
   protected override readonly hintKey = 'CONFIGURATION.formatHint';
-
-  override getTitle(): string {
-    return message('CONFIGURATION.formatCardHeading');
-  }
 
   protected override async onTagRead(tagId: string): Promise<void> {
     this.backWithInfo(message(await this.format(tagId)));

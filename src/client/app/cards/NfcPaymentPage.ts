@@ -9,12 +9,10 @@ import { AbstractNfcStartPage } from './AbstractNfcStartPage';
 
 /** Identifies the other party of a payment by their card. */
 export class NfcPaymentPage extends AbstractNfcStartPage {
+  protected override readonly title = 'PAYMENTS.nfcIdentificationHeading';
+
   private get isReceiving(): boolean {
     return this.parameters.getEnum('paymentMode', PaymentMode) === PaymentMode.RECEIVE;
-  }
-
-  override getTitle(): string {
-    return message('PAYMENTS.nfcIdentificationHeading');
   }
 
   /** Shows the customer whom they are about to pay. */

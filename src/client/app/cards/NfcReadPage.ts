@@ -10,12 +10,9 @@ import { AbstractNfcStartPage } from './AbstractNfcStartPage';
 
 /** Shows to whom a card belongs. */
 export class NfcReadPage extends AbstractNfcStartPage {
+  protected override readonly title = 'CONFIGURATION.readCardHeading';
   protected override readonly context = ContextAction.READ_CARD;
   protected override readonly hintKey = 'CONFIGURATION.readCardHint';
-
-  override getTitle(): string {
-    return message('CONFIGURATION.readCardHeading');
-  }
 
   protected override async onTagRead(): Promise<void> {
     const answer = await this.wait(askDevice(DeviceHelper.getPersonalizedData, this.context));

@@ -14,11 +14,8 @@ import { openCardFor } from './chosenUsers';
 
 /** Asks who gets the card, when the logged-in user may not open the search for users. */
 export class UserSelectPage extends Page {
+  protected override readonly title = 'USERS.userSelectHeading';
   private readonly initializes = this.anchor === 'INITIALIZE_USER_SELECT';
-
-  override getTitle(): string {
-    return message('USERS.userSelectHeading');
-  }
 
   protected override createWidget(): Content {
     const ownUsersOnly = this.initializes && LoggedUser.isBroker();

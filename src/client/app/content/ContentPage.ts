@@ -18,9 +18,7 @@ export class ContentPage extends Page {
   private readonly page = findPage(this.parameters.getRequiredString('id'));
   private popup: ContentPopup | null = null;
 
-  override getTitle(): string {
-    return this.page.name ?? '';
-  }
+  protected override readonly title = () => this.page.name ?? '';
 
   override isScrollEnabled(): boolean {
     return false;

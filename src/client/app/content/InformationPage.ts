@@ -1,14 +1,11 @@
 import { createRetry } from '@/client/ui/frames/createRetry';
 import { Page } from '@/client/ui/Page';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 
 /** Holds nothing but the notice that says why the application can't go on. */
 export class InformationPage extends Page {
-  override getTitle(): string {
-    return message('GENERAL.information');
-  }
+  protected override readonly title = 'GENERAL.information';
 
   override getBackAction(): () => void {
     return () => {};

@@ -11,9 +11,7 @@ import { encodeKey } from '@/utils/encodeKey';
 import { DocumentList } from './DocumentList';
 
 export class DocumentsListPage extends Page {
-  override getTitle(): string {
-    return message('DOCUMENTS.heading');
-  }
+  protected override readonly title = 'DOCUMENTS.heading';
 
   protected override async createWidget(): Promise<Content> {
     const list = new DocumentList();

@@ -22,9 +22,7 @@ import { Html } from '@/utils/Html';
 export class DynamicDocumentViewPage extends Page {
   private document: Entity = {};
 
-  override getTitle(): string {
-    return this.document.name ?? '';
-  }
+  protected override readonly title = () => this.document.name ?? '';
 
   protected override async createWidget(): Promise<Content> {
     const path = this.getPath();

@@ -46,9 +46,7 @@ export class HomePage extends AbstractNfcPage {
   private registrations: (() => void)[] = [];
   private readonly cards = this.createTurn();
 
-  override getTitle(): string {
-    return '';
-  }
+  protected override readonly title = () => '';
 
   override getCustomLayout(): CustomLayout {
     return {

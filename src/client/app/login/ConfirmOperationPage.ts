@@ -30,6 +30,7 @@ import { OperationApproval } from './OperationApproval';
 
 /** Lets the user approve or reject, on this trusted phone, an operation that was started elsewhere. */
 export class ConfirmOperationPage extends Page {
+  protected override readonly title = 'DEVICES.confirmOperationHeading';
   private isOverAnotherPage = false;
   private hint: FormPanel | null = null;
   private loginForm: LoginForm | null = null;
@@ -39,10 +40,6 @@ export class ConfirmOperationPage extends Page {
   override init(): void {
     const current = this.navigation.getCurrentAnchor();
     this.isOverAnotherPage = current !== null && current !== this.anchor;
-  }
-
-  override getTitle(): string {
-    return message('DEVICES.confirmOperationHeading');
   }
 
   override getNotificationStyle(): string | null {

@@ -48,9 +48,7 @@ export class LoginPage extends Page {
     onChange: () => this.updateLinks(),
   });
 
-  override getTitle(): string {
-    return '';
-  }
+  protected override readonly title = () => '';
 
   override getLoadMode(): LoadMode {
     return LoadMode.FULL;

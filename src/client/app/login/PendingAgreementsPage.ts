@@ -18,13 +18,10 @@ import { Html } from '@/utils/Html';
 
 /** The agreements that users have to accept before they can continue. */
 export class PendingAgreementsPage extends Page {
+  protected override readonly title = 'AGREEMENTS.heading';
   /** With older servers, all agreements can only be accepted together. */
   private readonly isPerAgreement = !isOlderThan(13, 0);
   private readonly accepted = new Set<string>();
-
-  override getTitle(): string {
-    return message('AGREEMENTS.heading');
-  }
 
   override getBackAction(): () => void {
     return () => {};

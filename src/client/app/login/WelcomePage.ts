@@ -11,9 +11,7 @@ import { canRegister, startRegistration } from './startRegistration';
 
 /** The administration's welcome text, which is the first page on a device without stored users. */
 export class WelcomePage extends Page {
-  override getTitle(): string {
-    return '';
-  }
+  protected override readonly title = () => '';
 
   override getCustomLayout(): CustomLayout {
     return { containerStyles: ['welcomePage'], topBarStyles: ['transparent'] };

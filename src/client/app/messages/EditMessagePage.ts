@@ -41,9 +41,8 @@ export class EditMessagePage extends Page {
     true,
   );
 
-  override getTitle(): string {
-    return message(this.replyId ? 'MESSAGES.replyHeading' : 'MESSAGES.sendHeading');
-  }
+  protected override readonly title = () =>
+    message(this.replyId ? 'MESSAGES.replyHeading' : 'MESSAGES.sendHeading');
 
   protected override createWidget(): Promise<Content> {
     return this.replyId ? this.createReply(this.replyId) : this.createNewMessage();

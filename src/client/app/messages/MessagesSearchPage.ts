@@ -2,7 +2,6 @@ import { Icon } from '@/client/model/Icon';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { opens } from '@/client/widgets/core/opens';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
@@ -14,14 +13,11 @@ import { MessageBoxEnumTranslationHandler } from './messageTexts';
 import { readMessages } from './readMessages';
 
 export class MessagesSearchPage extends SearchPage<MessageResult> {
+  protected override readonly title = 'MESSAGES.heading';
   protected override readonly keptFor = ['VIEW_MESSAGE', 'EDIT_MESSAGE'] as const;
   private list: MessageDataList | null = null;
   private viewed: Promise<void> | null = null;
   private showBoxName = () => {};
-
-  override getTitle(): string {
-    return message('MESSAGES.heading');
-  }
 
   protected override async createSearch(): Promise<Search<MessageResult>> {
     this.reportViewed();

@@ -14,9 +14,7 @@ import { InviteApi } from '@/rest/api/messaging/InviteApi';
 
 /** Invites people by e-mail. The server provides the text of the invitation. */
 export class SendInviteMessagePage extends Page {
-  override getTitle(): string {
-    return message('MESSAGES.inviteHeading');
-  }
+  protected override readonly title = 'MESSAGES.inviteHeading';
 
   protected override async createWidget(): Promise<Content> {
     const data = await this.load(InviteApi.getInviteDataForSend, {});

@@ -26,11 +26,8 @@ import { getAdministrationName, MessageDestinationEnumTranslationHandler } from 
 import { readMessages } from './readMessages';
 
 export class ViewMessagePage extends Page {
+  protected override readonly title = 'MESSAGES.detailsHeading';
   private readonly id = this.parameters.getString('id') ?? '';
-
-  override getTitle(): string {
-    return message('MESSAGES.detailsHeading');
-  }
 
   protected override async createWidget(): Promise<Content> {
     if (isBlank(this.id)) throw new PageNotAvailableException('No message is named');

@@ -3,7 +3,6 @@ import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { resolveEntityPage, resolveLinkedEntityPage } from '@/client/ui/links/resolveEntityPage';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import type { PageContent } from '@/client/ui/PageConfiguration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
@@ -17,14 +16,11 @@ const ignore = () => {};
  * once.
  */
 export class NotificationSearchPage extends SearchPage<UserNotification> {
+  protected override readonly title = 'NOTIFICATION.heading';
   protected override readonly keptFor = [];
   /** Empty, for the list: the user sees it only if the notification's page fails to open. */
   private standIn: HTMLElement | null = null;
   private list: NotificationDataList | null = null;
-
-  override getTitle(): string {
-    return message('NOTIFICATION.heading');
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const { parameters } = this;

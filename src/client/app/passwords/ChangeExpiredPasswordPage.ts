@@ -9,10 +9,10 @@ import { ChangePasswordPage } from './ChangePasswordPage';
 
 /** Shown after the login: the user must replace the expired password before they can use the application. */
 export class ChangeExpiredPasswordPage extends ChangePasswordPage {
-  override getTitle(): string {
+  protected override readonly title = () => {
     const { name } = this.type;
     return name === undefined ? '' : message('USERS.changeExpiredPasswordHeading', name);
-  }
+  };
 
   override getBackAction(): () => void {
     return () => {};

@@ -34,11 +34,8 @@ type Proof = { readonly user: string; readonly code: string } | { readonly key: 
 
 /** A guest proves to be the owner of an account, and gets a new password for it. */
 export class ChangeForgottenPasswordPage extends Page {
+  protected override readonly title = 'LOGIN.changeForgottenHeading';
   private question: HintField | null = null;
-
-  override getTitle(): string {
-    return message('LOGIN.changeForgottenHeading');
-  }
 
   override getNotificationStyle(): string | null {
     return Page.getFloatingNotificationStyle(this.question);

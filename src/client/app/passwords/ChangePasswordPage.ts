@@ -28,9 +28,7 @@ export class ChangePasswordPage extends Page {
   /** True once the server has changed the password, even if the new one isn't stored on the phone yet. */
   private isChanged = false;
 
-  override getTitle(): string {
-    return message('USERS.changePasswordHeading', this.type.name ?? '');
-  }
+  protected override readonly title = () => message('USERS.changePasswordHeading', this.type.name ?? '');
 
   override getNotificationStyle(): string | null {
     return Page.getFloatingNotificationStyle(this.hint);

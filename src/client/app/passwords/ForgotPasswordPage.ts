@@ -30,6 +30,7 @@ import { getDataForLogin, getDefaultPrincipalType, getTypedPrincipalTypes } from
 
 /** A guest names an account, and is sent a code or a link for setting a new password. */
 export class ForgotPasswordPage extends Page {
+  protected override readonly title = 'LOGIN.forgotIdentificationOrPasswordHeading';
   private readonly data = getDataForLogin();
   private readonly types = getTypedPrincipalTypes([
     ...(this.data.extraForgotPasswordPrincipalTypes ?? []),
@@ -49,10 +50,6 @@ export class ForgotPasswordPage extends Page {
     new FormPanel(this.user, this.medium, this.captcha),
     new ActionPanel(new ActionButton({ key: 'UI.submit', onTap: () => this.submit() }), createCancelButton()),
   );
-
-  override getTitle(): string {
-    return message('LOGIN.forgotIdentificationOrPasswordHeading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

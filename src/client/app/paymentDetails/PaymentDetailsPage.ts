@@ -40,12 +40,12 @@ export class PaymentDetailsPage extends Page {
   private view: PaymentView | null = null;
   private registrations: EventSourceHandlerRegistration[] = [];
 
-  override getTitle(): string {
+  protected override readonly title = () => {
     const shown = this.view?.shown;
     if (shown?.showsTicket) return message('TICKETS.detailsHeading');
     if (shown?.isPaymentRequest && !shown.isResult) return message('PAYMENTS.paymentRequestDetailsHeading');
     return message(shown?.isTransferPage ? 'PAYMENTS.transferDetailsHeading' : 'PAYMENTS.detailsHeading');
-  }
+  };
 
   override getBackAction(): () => void {
     return () => this.navigation.back({ anchors: this.getBackTargets() });

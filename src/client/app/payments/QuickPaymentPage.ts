@@ -32,15 +32,12 @@ type Requested = EasyInvoiceData & { readonly description?: string };
 
 /** Shows a guest the payment that a scanned code asks for, and continues with it after the login. */
 export class QuickPaymentPage extends AbstractPaymentPage {
+  protected override readonly title = 'LOGIN.quickPaymentHeading';
   private readonly loginForm = new LoginForm();
   private readonly body = column();
   private readonly reading = this.createTurn();
   /** An error from before the page was visible, kept to be shown once it is. */
   private failure: unknown = null;
-
-  override getTitle(): string {
-    return message('LOGIN.quickPaymentHeading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

@@ -26,9 +26,7 @@ const channel = 'mobile';
 
 /** Assigns this device to the user as a point of sale, or removes the assignment. */
 export class PosAssignPage extends Page {
-  override getTitle(): string {
-    return message('CONFIGURATION.posActivationHeading');
-  }
+  protected override readonly title = 'CONFIGURATION.posActivationHeading';
 
   protected override async createWidget(): Promise<Content> {
     if (!Configuration.hasAccessClient()) return this.offerAssignment(await this.loadActivationData());

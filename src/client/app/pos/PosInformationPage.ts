@@ -13,9 +13,7 @@ import { ClientsApi } from '@/rest/api/access/ClientsApi';
 
 /** Shows which point of sale this device is, and to whom it belongs. */
 export class PosInformationPage extends Page {
-  override getTitle(): string {
-    return message('CONFIGURATION.posInformationHeading');
-  }
+  protected override readonly title = 'CONFIGURATION.posInformationHeading';
 
   protected override async createWidget(): Promise<Content> {
     const client = await this.load(ClientsApi.viewClient, { key: Configuration.getAccessClientId() ?? '' });

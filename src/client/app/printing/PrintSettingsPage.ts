@@ -18,6 +18,7 @@ import { sampleTransaction } from './sampleTransaction';
 
 /** The user chooses the printer for receipts, which of them are printed automatically, and the text at their end. */
 export class PrintSettingsPage extends Page {
+  protected override readonly title = 'CONFIGURATION.print.settingsHeading';
   private readonly printer = new PrinterField(Configuration.getUserPrintSettings().currentPrinter ?? null);
   private readonly autoPrintOnReceive = createSwitch('CONFIGURATION.print.autoPrintOnReceive');
   private readonly autoPrintOnPayment = createSwitch('CONFIGURATION.print.autoPrintOnMake');
@@ -31,10 +32,6 @@ export class PrintSettingsPage extends Page {
     onTap: () => this.remove(),
   });
   private saved = { footer: '', printer: getDeviceIdentifier(null) };
-
-  override getTitle(): string {
-    return message('CONFIGURATION.print.settingsHeading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

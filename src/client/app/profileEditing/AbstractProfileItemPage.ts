@@ -36,9 +36,7 @@ export abstract class AbstractProfileItemPage extends Page {
 
   protected abstract remove(confirmationPassword: string | null): Promise<unknown>;
 
-  override getTitle(): string {
-    return message(this.isNew ? this.texts.newTitle : this.texts.editTitle);
-  }
+  protected override readonly title = () => message(this.isNew ? this.texts.newTitle : this.texts.editTitle);
 
   /** The user to whom the new item will belong. */
   protected getOwner(): string {

@@ -9,9 +9,7 @@ import { disablePhoneInput } from './phonesForSms';
 
 /** Asks for the credential before a phone gets no more text messages. */
 export class DisablePhoneForSmsPage extends Page {
-  override getTitle(): string {
-    return message('PHONES.disablePhoneForSmsHeading');
-  }
+  protected override readonly title = 'PHONES.disablePhoneForSmsHeading';
 
   protected override createWidget(): Content {
     const input = disablePhoneInput.require(this);

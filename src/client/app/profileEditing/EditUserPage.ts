@@ -24,15 +24,12 @@ type BasicField = (typeof BASIC_FIELDS)[number];
 
 /** A user's names, e-mail address and custom fields, as far as the logged user may edit them. */
 export class EditUserPage extends Page {
+  protected override readonly title = 'USERS.editUserHeading';
   private readonly user = this.parameters.getText('id') || 'self';
   private readonly credential = this.inputs.registerForm(new CredentialStep());
   private readonly texts: Partial<Record<BasicField, TextField>> = {};
   private customFields!: SectionedFieldForm;
   private data: UserDataForEdit = {};
-
-  override getTitle(): string {
-    return message('USERS.editUserHeading');
-  }
 
   protected override async createWidget(): Promise<Content> {
     this.data = await this.load(UsersApi.getUserDataForEdit, { user: this.user });

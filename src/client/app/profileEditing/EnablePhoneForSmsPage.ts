@@ -29,6 +29,7 @@ const REFUSALS = new Map<Status | null, PlainKey>([
 
 /** Enables text messages for a mobile phone. A phone that isn't verified yet is first verified with a code. */
 export class EnablePhoneForSmsPage extends Page {
+  protected override readonly title = 'PHONES.enablePhoneForSmsHeading';
   private readonly hint = new HintField();
   private readonly selection = new SingleSelectionField<ListedPhone>({
     resolver: optionResolver(({ number, name }) => [number, name].filter(Boolean).join(' - ')),
@@ -50,10 +51,6 @@ export class EnablePhoneForSmsPage extends Page {
    * only once.
    */
   private readonly verifiedHere = new Set<ListedPhone>();
-
-  override getTitle(): string {
-    return message('PHONES.enablePhoneForSmsHeading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

@@ -51,13 +51,13 @@ export class RecordDetailsPage extends Page {
     return this.view?.confirmationPasswordInput ?? this.data?.confirmationPasswordInput;
   }
 
-  override getTitle(): string {
+  protected override readonly title = () => {
     const { name = '', layout, useViewPage } = this.type;
     if (layout === RecordLayoutEnum.SINGLE) return name;
     if (!this.view) return message('RECORDS.headingNew', name);
     if (this.isView && !isBlank(this.view.display)) return this.view.display ?? '';
     return message(useViewPage && !this.isView ? 'RECORDS.headingEdit' : 'RECORDS.headingDetails', name);
-  }
+  };
 
   /** Empty for the user's own records and those of the system. */
   private getOwnerName(): string {

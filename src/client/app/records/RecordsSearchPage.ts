@@ -20,9 +20,7 @@ export class RecordsSearchPage extends SearchPage<RecordResult> {
   protected override readonly waitsFor = 'rows';
   private type: RecordType = {};
 
-  override getTitle(): string {
-    return this.type.pluralName ?? '';
-  }
+  protected override readonly title = () => this.type.pluralName ?? '';
 
   override isBounceEnabled(): boolean {
     return true;

@@ -20,9 +20,8 @@ export class ReferenceDetailsPage extends RatingDetailsPage {
   /** Set only if the user may save the reference. */
   private data: ReferenceDataForSet | null = null;
 
-  override getTitle(): string {
-    return message(this.data ? 'REFERENCES.setReferenceHeading' : 'REFERENCES.referenceDetailsHeading');
-  }
+  protected override readonly title = () =>
+    message(this.data ? 'REFERENCES.setReferenceHeading' : 'REFERENCES.referenceDetailsHeading');
 
   protected override async createWidget(): Promise<Content> {
     await this.loadReference();

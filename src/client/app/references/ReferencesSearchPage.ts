@@ -1,10 +1,10 @@
 import { Icon } from '@/client/model/Icon';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { ReferencesApi } from '@/rest/api/users/ReferencesApi';
 import { type RatingKind, RatingsSearchPage } from './RatingsSearchPage';
 import { ReferenceDataList } from './ReferenceDataList';
 
 export class ReferencesSearchPage extends RatingsSearchPage {
+  protected override readonly title = 'REFERENCES.searchReferencesHeading';
   protected override readonly keptFor = ['REFERENCE_DETAILS'] as const;
   protected override readonly kind: RatingKind = {
     usage: 'REFERENCE',
@@ -13,8 +13,4 @@ export class ReferencesSearchPage extends RatingsSearchPage {
     getStatistics: ReferencesApi.getUserReferenceStatistics,
     createList: (query) => new ReferenceDataList(query),
   };
-
-  override getTitle(): string {
-    return message('REFERENCES.searchReferencesHeading');
-  }
 }

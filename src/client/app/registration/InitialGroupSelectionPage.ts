@@ -11,11 +11,8 @@ import { GroupSelectionForm } from './GroupSelectionForm';
 
 /** The choice of a new user's group. If there is only one, the page stays hidden and out of the history. */
 export class InitialGroupSelectionPage extends Page {
+  protected override readonly title = 'USERS.initialGroupHeading';
   private readonly isPublic = this.anchor === 'PUBLIC_INITIAL_GROUP_SELECT';
-
-  override getTitle(): string {
-    return message('USERS.initialGroupHeading');
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const current = this.navigation.getCurrentAnchor();

@@ -1,15 +1,12 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { opens } from '@/client/widgets/core/opens';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 
 /** Asks whether the logged user will manage the user who is about to be registered. */
 export class RegisterTypeSelectionPage extends MenuPage {
-  override getTitle(): string {
-    return message('USERS.userRegistrationHeading');
-  }
+  protected override readonly title = 'USERS.userRegistrationHeading';
 
   protected override getEntries(): MenuEntry[] {
     return [

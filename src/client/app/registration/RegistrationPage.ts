@@ -46,11 +46,10 @@ export class RegistrationPage extends Page {
   private hasAskedProvider = false;
   private identityProviderRequestId: string | null = null;
 
-  override getTitle(): string {
-    return message(
+  protected override readonly title = () =>
+    message(
       Actor.current.kind === 'member' ? 'USERS.userRegistrationHeading' : 'USERS.publicRegistrationHeading',
     );
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

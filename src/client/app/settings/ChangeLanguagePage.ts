@@ -11,6 +11,7 @@ import { SettingsFormPage } from './SettingsFormPage';
 
 /** The language of a user is stored on the server, the language of a guest on the phone. */
 export class ChangeLanguagePage extends SettingsFormPage {
+  protected override readonly title = 'CONFIGURATION.changeLanguageHeading';
   protected override readonly hint = 'CONFIGURATION.changeLanguageHint';
   private readonly languages = Configuration.getData()?.allowedLocales ?? [];
   private readonly language = new RadioButtonGroupField<Language>('language', {
@@ -18,10 +19,6 @@ export class ChangeLanguagePage extends SettingsFormPage {
     options: this.languages,
     resolver: optionResolver((language) => formatter().formatLanguage(language)),
   });
-
-  override getTitle(): string {
-    return message('CONFIGURATION.changeLanguageHeading');
-  }
 
   protected override createFields(): Content[] {
     const locale = Configuration.getData()?.locale;

@@ -11,6 +11,7 @@ const toPercent = (factor: number) => Math.round(factor * 100);
 
 /** Sets which camera scans codes, and the scale of the application. */
 export class GeneralSettingsPage extends SettingsFormPage {
+  protected override readonly title = 'CONFIGURATION.generalSettingsHeading';
   protected override readonly hint = 'CONFIGURATION.generalHint';
   private readonly frontCamera = Configuration.isPosMode()
     ? null
@@ -22,10 +23,6 @@ export class GeneralSettingsPage extends SettingsFormPage {
     step: 5,
     suffix: '%',
   });
-
-  override getTitle(): string {
-    return message('CONFIGURATION.generalSettingsHeading');
-  }
 
   protected override createFields(): Optional<Content>[] {
     this.frontCamera?.setValue(Configuration.getSettings().preferFrontCamera);

@@ -20,6 +20,7 @@ const LONGEST_WAIT = 2000;
 
 /** How payments are received: what is asked first, and which amount is proposed. */
 export class PaymentSettingsPage extends SettingsFormPage {
+  protected override readonly title = 'CONFIGURATION.paymentSettingsHeading';
   protected override readonly hint = 'CONFIGURATION.receivePaymentHint';
   private amount = new AmountField();
   /** Null if the user can't choose the flow, because the build prescribes it. */
@@ -30,10 +31,6 @@ export class PaymentSettingsPage extends SettingsFormPage {
         options: [PaymentFlow.AMOUNT_FIRST, PaymentFlow.USER_FIRST],
         resolver: optionResolver((flow) => PaymentFlowTranslationHandler.translate(flow)),
       });
-
-  override getTitle(): string {
-    return message('CONFIGURATION.paymentSettingsHeading');
-  }
 
   protected override async createWidget(): Promise<Content> {
     this.amount = new AmountField(await this.countDecimals());

@@ -1,13 +1,10 @@
 import { MenuPage } from '@/client/ui/frames/MenuPage';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { SecurityActions } from './SecurityActions';
 
 /** The menu of the security settings. If it has only one entry, the menu of all settings shows that entry instead. */
 export class SecuritySettingsPage extends MenuPage {
-  override getTitle(): string {
-    return message('CONFIGURATION.securityPasswordsHeading');
-  }
+  protected override readonly title = 'CONFIGURATION.securityPasswordsHeading';
 
   protected override async getEntries(): Promise<MenuEntry[]> {
     const security = new SecurityActions(this);

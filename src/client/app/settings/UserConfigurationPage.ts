@@ -16,9 +16,7 @@ import { getSmsEntries } from './smsPhones';
 
 /** The menu of a logged user's settings. */
 export class UserConfigurationPage extends MenuPage {
-  override getTitle(): string {
-    return message('CONFIGURATION.heading');
-  }
+  protected override readonly title = 'CONFIGURATION.heading';
 
   protected override async getEntries(): Promise<Optional<MenuEntry>[]> {
     const security = new SecurityActions(this);

@@ -23,11 +23,8 @@ const RIGHT_STYLE = 'infoBoxLabelNormalRight';
 
 /** Asks the user for the server's address, and opens the application if a server responds there. */
 export class GuestConfigurationPage extends Page {
+  protected override readonly title = 'CONFIGURATION.heading';
   private readonly search = this.createTurn();
-
-  override getTitle(): string {
-    return message('CONFIGURATION.heading');
-  }
 
   override getBackAction(): () => void {
     return DeviceHelper.exitApp;

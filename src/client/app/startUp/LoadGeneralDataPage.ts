@@ -40,9 +40,7 @@ export class LoadGeneralDataPage extends Page {
     this.notificationHandler.setNoticesHeld(false);
   }
 
-  override getTitle(): string {
-    return '';
-  }
+  protected override readonly title = () => '';
 
   /** This layout is only seen if the load fails. */
   override getCustomLayout(): CustomLayout {

@@ -7,9 +7,7 @@ import { MenuList } from '@/client/widgets/lists/MenuList';
 import { getVoucherActions } from './getVoucherActions';
 
 export class VouchersPage extends Page {
-  override getTitle(): string {
-    return message('VOUCHERS.heading');
-  }
+  protected override readonly title = 'VOUCHERS.heading';
 
   protected override createWidget(): Content {
     const buttons = getVoucherActions().map(({ action, description, opens }) =>

@@ -63,10 +63,10 @@ export class RunCustomWizardPage extends Page {
     return this.layout.mainPanel.currentPage === this;
   }
 
-  override getTitle(): string {
+  protected override readonly title = () => {
     const { resultType, resultTitle, step } = this.execution;
     return (resultType ? resultTitle : step?.title) ?? '';
-  }
+  };
 
   override getBackAction(): () => void {
     return () => this.doBack();

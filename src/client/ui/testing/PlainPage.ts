@@ -3,6 +3,6 @@ import { Page } from '../Page';
 
 /** For module tests: an empty page, with its anchor for a title. */
 export class PlainPage extends Page {
-  getTitle = () => this.anchor;
+  title = () => this.anchor;
   createWidget = () => element('div');
 }

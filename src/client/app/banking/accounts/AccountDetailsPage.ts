@@ -1,5 +1,4 @@
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
@@ -9,6 +8,7 @@ import { SingleAccountSummarySimpleList, type StatusRequest } from './SingleAcco
 
 /** An account's summary above its history. */
 export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
+  protected override readonly title = 'ACCOUNTS.detailsHeading';
   protected override readonly keptFor = ['TRANSFER_DETAILS'] as const;
   protected override readonly waitsFor = 'data';
   private parts: {
@@ -16,10 +16,6 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
     readonly request: StatusRequest;
     readonly summary: SingleAccountSummarySimpleList;
   } | null = null;
-
-  override getTitle(): string {
-    return message('ACCOUNTS.detailsHeading');
-  }
 
   override isBounceEnabled(): boolean {
     return true;

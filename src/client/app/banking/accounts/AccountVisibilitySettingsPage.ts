@@ -13,9 +13,7 @@ import { AccountVisibilityApi } from '@/rest/api/banking/AccountVisibilityApi';
 import type { AccountVisibility } from '@/rest/model/banking/Account';
 
 export class AccountVisibilitySettingsPage extends Page {
-  override getTitle(): string {
-    return message('ACCOUNTS.accountVisibilityHeading');
-  }
+  protected override readonly title = 'ACCOUNTS.accountVisibilityHeading';
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

@@ -1,7 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { opens } from '@/client/widgets/core/opens';
 import { column } from '@/client/widgets/forms/column';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
@@ -10,9 +9,7 @@ import { AccountSummarySimpleList } from './AccountSummarySimpleList';
 import { AccountsSummaryRow } from './AccountsSummaryRow';
 
 export class AccountsPage extends Page {
-  override getTitle(): string {
-    return message('ACCOUNTS.heading');
-  }
+  protected override readonly title = 'ACCOUNTS.heading';
 
   override isBounceEnabled(): boolean {
     return true;

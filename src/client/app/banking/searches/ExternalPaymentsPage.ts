@@ -2,17 +2,13 @@ import { Icon } from '@/client/model/Icon';
 import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 
 export class ExternalPaymentsPage extends MenuPage {
+  protected override readonly title = 'TRANSACTIONS.externalPaymentsHeading';
   protected override readonly skipsSingleEntry = true;
-
-  override getTitle(): string {
-    return message('TRANSACTIONS.externalPaymentsHeading');
-  }
 
   protected override getEntries(): Optional<MenuEntry>[] {
     return [

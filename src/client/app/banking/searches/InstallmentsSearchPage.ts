@@ -1,16 +1,12 @@
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
 import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';
 import { InstallmentDataList, type InstallmentQuery } from './InstallmentDataList';
 import { InstallmentSearchFiltersPanel } from './InstallmentSearchFiltersPanel';
 
 export class InstallmentsSearchPage extends SearchPage<InstallmentResult> {
+  protected override readonly title = 'PAYMENTS.scheduledPaymentsHeading';
   protected override readonly keptFor = ['TRANSACTION_DETAILS'] as const;
-
-  override getTitle(): string {
-    return message('PAYMENTS.scheduledPaymentsHeading');
-  }
 
   override isBounceEnabled(): boolean {
     return true;

@@ -1,5 +1,4 @@
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { PaymentRequestStatusEnum, TransactionKind, TransferDirectionEnum } from '@/rest/model/enums';
 import { loadTransactionSearch } from './loadTransactionSearch';
@@ -7,11 +6,8 @@ import { loadTransactionSearch } from './loadTransactionSearch';
 const { OPEN, SCHEDULED, CANCELED, DENIED, EXPIRED, PROCESSED } = PaymentRequestStatusEnum;
 
 export class PaymentRequestSearchPage extends SearchPage<TransactionResult> {
+  protected override readonly title = 'TRANSACTIONS.paymentRequestsHeading';
   protected override readonly keptFor = ['TRANSACTION_DETAILS'] as const;
-
-  override getTitle(): string {
-    return message('TRANSACTIONS.paymentRequestsHeading');
-  }
 
   protected override createSearch(): Promise<Search<TransactionResult>> {
     const paymentRequestStatuses = this.getStatuses();

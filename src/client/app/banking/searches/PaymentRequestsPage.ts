@@ -10,9 +10,7 @@ import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { MobileAppOperationEnum, TransferDirectionEnum } from '@/rest/model/enums';
 
 export class PaymentRequestsPage extends MenuPage {
-  override getTitle(): string {
-    return message('TRANSACTIONS.paymentRequestsHeading');
-  }
+  protected override readonly title = 'TRANSACTIONS.paymentRequestsHeading';
 
   protected override getEntries(): Optional<MenuEntry>[] {
     const mayView = MobilePermissions.hasPermission(MobileAppOperationEnum.PAYMENT_REQUESTS);

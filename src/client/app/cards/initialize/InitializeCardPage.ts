@@ -22,14 +22,11 @@ import { typeToInitialize } from './typeToInitialize';
 
 /** Asks for the type of the new card. With only one type the page is never shown. */
 export class InitializeCardPage extends Page {
+  protected override readonly title = 'CONFIGURATION.initializeCardHeading';
   private user: User | null = null;
 
   private get personalizes(): boolean {
     return this.user !== null || this.anchor === 'INITIALIZE_PERSONALIZE_CARD';
-  }
-
-  override getTitle(): string {
-    return message('CONFIGURATION.initializeCardHeading');
   }
 
   protected override async createWidget(): Promise<PageContent> {

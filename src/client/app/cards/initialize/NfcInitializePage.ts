@@ -12,11 +12,8 @@ import { AbstractNfcStartPage } from '../AbstractNfcStartPage';
 
 /** Gives an empty card its type and its keys. */
 export class NfcInitializePage extends AbstractNfcStartPage {
+  protected override readonly title = 'CONFIGURATION.initializeCardHeading';
   protected override readonly context = ContextAction.INITIALIZE_CARD;
-
-  override getTitle(): string {
-    return message('CONFIGURATION.initializeCardHeading');
-  }
 
   protected override createWidget(): PageContent {
     return this.createTokenParameters()?.type ? super.createWidget() : this.leadBack();

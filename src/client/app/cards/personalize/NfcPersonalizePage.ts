@@ -21,12 +21,9 @@ type ProvenCard = NfcToken & { readonly tesmarChallenge: string };
 
 /** Assigns an initialised card to a user. */
 export class NfcPersonalizePage extends AbstractNfcStartPage {
+  protected override readonly title = 'CONFIGURATION.personalizeCardHeading';
   protected override readonly context = ContextAction.PERSONALIZE_CARD;
   private user: User = {};
-
-  override getTitle(): string {
-    return message('CONFIGURATION.personalizeCardHeading');
-  }
 
   protected override createWidget(): PageContent {
     this.user = userForNfcPersonalize.take(this) ?? {};

@@ -3,7 +3,6 @@ import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { openCardFor, personalizeForUser } from '../chosenUsers';
@@ -12,11 +11,8 @@ import { getUserChoice } from './getUserChoice';
 
 /** Asks who gets the card. With only one choice the page is never shown. */
 export class PersonalizeForUserPage extends MenuPage {
+  protected override readonly title = 'CONFIGURATION.personalizeForHeading';
   protected override readonly skipsSingleEntry = true;
-
-  override getTitle(): string {
-    return message('CONFIGURATION.personalizeForHeading');
-  }
 
   protected override getEntries() {
     const user = personalizeForUser.take(this);

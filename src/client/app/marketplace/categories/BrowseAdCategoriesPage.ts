@@ -17,6 +17,7 @@ import { AdCategoriesList } from './AdCategoriesList';
 
 /** The first page of the marketplace. Each time the page is built, it begins a new search. */
 export class BrowseAdCategoriesPage extends Page {
+  protected override readonly title = 'MARKETPLACE.searchAdHeading';
   protected override readonly keptFor = ['AD_SEARCH'] as const;
   private readonly keywords = new TextField();
   private readonly listButton = new ActionButton({
@@ -35,10 +36,6 @@ export class BrowseAdCategoriesPage extends Page {
   );
   private state = new AdSearch({}, null, null);
   private filters: AdSearchFiltersPanel | null = null;
-
-  override getTitle(): string {
-    return message('MARKETPLACE.searchAdHeading');
-  }
 
   override init(): void {
     this.listButton.setDependentStyle('topSpace');

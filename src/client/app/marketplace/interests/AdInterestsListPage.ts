@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -11,9 +10,7 @@ import { AdInterestsSimpleList } from './AdInterestsSimpleList';
 
 /** The user's advertisement interests: what they look for in the marketplace. */
 export class AdInterestsListPage extends Page {
-  override getTitle(): string {
-    return message('MARKETPLACE.adInterestsHeading');
-  }
+  protected override readonly title = 'MARKETPLACE.adInterestsHeading';
 
   protected override async createWidget(): Promise<Content> {
     const { canCreate, adInterests = [] } = await this.load(AdInterestsApi.getUserAdInterestsListData, {

@@ -15,9 +15,8 @@ import { AdInterestForm } from './AdInterestForm';
 export class EditAdInterestPage extends Page {
   private readonly id = this.parameters.getText('id');
 
-  override getTitle(): string {
-    return message(this.id ? 'MARKETPLACE.editAdInterestHeading' : 'MARKETPLACE.newAdInterestHeading');
-  }
+  protected override readonly title = () =>
+    message(this.id ? 'MARKETPLACE.editAdInterestHeading' : 'MARKETPLACE.newAdInterestHeading');
 
   protected override async createWidget(): Promise<Content> {
     const { id } = this;

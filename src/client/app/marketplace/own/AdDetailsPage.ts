@@ -43,9 +43,8 @@ export class AdDetailsPage extends Page {
   /** Stays true when the former first image comes back: each new first image raises the advertisement's version. */
   private hadNewFirstImage = false;
 
-  override getTitle(): string {
-    return message(this.id ? 'MARKETPLACE.adDetails' : 'MARKETPLACE.createNewAd');
-  }
+  protected override readonly title = () =>
+    message(this.id ? 'MARKETPLACE.adDetails' : 'MARKETPLACE.createNewAd');
 
   protected override async createWidget(): Promise<Content> {
     const data = await this.loadData();

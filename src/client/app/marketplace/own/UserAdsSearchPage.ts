@@ -3,7 +3,6 @@ import { Parameters } from '@/client/model/Parameters';
 import type { Search } from '@/client/ui/frames/SearchPage';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { opens } from '@/client/widgets/core/opens';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
@@ -14,12 +13,9 @@ import { UserAdSearchFiltersPanel } from './UserAdSearchFiltersPanel';
 
 /** The user's own advertisements, whatever their status, but not the products of their web shop. */
 export class UserAdsSearchPage extends SearchPage<AdResult> {
+  protected override readonly title = 'MARKETPLACE.myAdvertisementsHeading';
   protected override readonly keptFor = ['VIEW_AD', 'AD_DETAILS'] as const;
   protected override readonly waitsFor = 'data';
-
-  override getTitle(): string {
-    return message('MARKETPLACE.myAdvertisementsHeading');
-  }
 
   protected override async createSearch(): Promise<Search<AdResult>> {
     const query = { user: 'self', kind: AdKind.SIMPLE };

@@ -22,9 +22,7 @@ import { announceChange } from '../announceChange';
 
 /** Where the owner of an advertisement answers a question, or removes it. */
 export class AdQuestionDetailsPage extends Page {
-  override getTitle(): string {
-    return message('MARKETPLACE.questionHeading');
-  }
+  protected override readonly title = 'MARKETPLACE.questionHeading';
 
   protected override async createWidget(): Promise<Content> {
     const id = this.parameters.getRequiredString('id');

@@ -1,18 +1,14 @@
 import type { Search } from '@/client/ui/frames/SearchPage';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
 import { AdQuestionDataList } from './AdQuestionDataList';
 import { AdQuestionSearchFiltersPanel } from './AdQuestionSearchFiltersPanel';
 
 /** The unanswered questions about the user's advertisements. */
 export class UnansweredAdQuestionsSearchPage extends SearchPage<AdQuestion> {
+  protected override readonly title = 'MARKETPLACE.questionsHeading';
   protected override readonly keptFor = ['AD_QUESTION_DETAILS'] as const;
-
-  override getTitle(): string {
-    return message('MARKETPLACE.questionsHeading');
-  }
 
   protected override createSearch(): Search<AdQuestion> {
     const query = { user: 'self' };

@@ -24,6 +24,7 @@ const PAGE_SIZE = 999_999_999;
 
 /** The advertisements that match the search, as markers on a map. Open filters take the place of the map. */
 export class AdMapSearchPage extends Page {
+  protected override readonly title = 'MARKETPLACE.searchAdHeading';
   protected override readonly keptFor = ['VIEW_AD'] as const;
   private readonly searchTurn = this.createTurn();
   private readonly mapPanel = element('div');
@@ -36,10 +37,6 @@ export class AdMapSearchPage extends Page {
   private areFiltersOpen = false;
   private isAnswered = false;
   private isEmpty = false;
-
-  override getTitle(): string {
-    return message('MARKETPLACE.searchAdHeading');
-  }
 
   override getNotificationStyle(): string | null {
     return this.showsMap() ? 'mapOverlay' : null;

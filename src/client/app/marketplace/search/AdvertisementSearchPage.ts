@@ -2,7 +2,6 @@ import { Icon } from '@/client/model/Icon';
 import type { Search } from '@/client/ui/frames/SearchPage';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import type { PageContent } from '@/client/ui/PageConfiguration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
@@ -15,12 +14,9 @@ import { beginSearch } from './beginSearch';
 
 /** The advertisements that match the search which the category browser began. */
 export class AdvertisementSearchPage extends SearchPage<AdResult> {
+  protected override readonly title = 'MARKETPLACE.searchAdHeading';
   protected override readonly keptFor = ['VIEW_AD', 'SHOPPING_CART'] as const;
   protected override readonly waitsFor = 'data';
-
-  override getTitle(): string {
-    return message('MARKETPLACE.searchAdHeading');
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     return adSearch.take(this) ? super.createWidget() : beginSearch(this.navigation);

@@ -44,11 +44,8 @@ const STATUS_CHANGES = [
 
 /** One advertisement: its pictures, details, actions and questions. */
 export class ViewAdvertisementPage extends Page {
+  protected override readonly title = 'MARKETPLACE.viewAdHeading';
   private id = '';
-
-  override getTitle(): string {
-    return message('MARKETPLACE.viewAdHeading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

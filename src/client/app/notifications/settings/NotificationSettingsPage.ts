@@ -28,12 +28,9 @@ interface Limit {
 }
 
 export class NotificationSettingsPage extends Page {
+  protected override readonly title = 'NOTIFICATION_SETTINGS.heading';
   private draft = new SettingsDraft();
   private limits: Limit[] = [];
-
-  override getTitle(): string {
-    return message('NOTIFICATION_SETTINGS.heading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

@@ -42,9 +42,7 @@ export class RunCustomOperationPage extends Page {
   private isDisplayed = true;
   private whenShown: (() => void) | null = null;
 
-  override getTitle(): string {
-    return firstPresent(this.resultTitle, getLabel(this.operation)) ?? '';
-  }
+  protected override readonly title = () => firstPresent(this.resultTitle, getLabel(this.operation)) ?? '';
 
   override getNotificationStyle(): string | null {
     return Page.getFloatingNotificationStyle(this.view?.information ?? null);

@@ -79,7 +79,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     return (preview ? preview.confirmationPasswordInput : confirmationPasswordInput) ?? null;
   }
 
-  override getTitle(): string {
+  protected override readonly title = () => {
     const { kind, action } = this.confirmation;
     const isRequest = kind === TransactionKind.PAYMENT_REQUEST;
     if (isRequest && !action) return message('PAYMENTS.confirmHeading.paymentRequest.EXPIRATION');
@@ -87,7 +87,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       ? PaymentActionUsage.CONFIRM_PAYMENT_REQUEST
       : PaymentActionUsage.CONFIRM_EXTERNAL_PAYMENT;
     return lookUp(PaymentActionTranslationHandler.resolveKey(usage, action) ?? 'PAYMENTS.confirmHeading');
-  }
+  };
 
   /** Shows the outcome again. */
   protected override createSentWidget(): PageContent {

@@ -81,11 +81,8 @@ export class MakePaymentPage extends AbstractPaymentPage {
     return this.mode === PaymentMode.EXTERNAL;
   }
 
-  override getTitle(): string {
-    return this.isRequest || this.isExternal
-      ? getFlowTitle(this.mode)
-      : message('PAYMENTS.makePaymentHeading');
-  }
+  protected override readonly title = () =>
+    this.isRequest || this.isExternal ? getFlowTitle(this.mode) : message('PAYMENTS.makePaymentHeading');
 
   protected override async createWidget(): Promise<PageContent> {
     withdrawHandOver();

@@ -1,3 +1,4 @@
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Account } from '@/rest/model/banking/Account';
 import { PaymentException } from '@/rest/model/errors/exceptions';
@@ -5,9 +6,7 @@ import { AbstractPaymentPage } from '../AbstractPaymentPage';
 
 /** Base of the forms that receive a payment. */
 export abstract class AbstractReceivePaymentPage extends AbstractPaymentPage {
-  override getTitle(): string {
-    return message('PAYMENTS.receivePaymentHeading');
-  }
+  protected override readonly title: PlainKey = 'PAYMENTS.receivePaymentHeading';
 
   /** Throws if there is no account, so that the page doesn't open. */
   protected requireAccounts(accounts: readonly Account[] | null | undefined): readonly Account[] {

@@ -13,11 +13,8 @@ import { cardParameters, isPayerFirst } from './counter';
 
 /** Asks for the payer. If there is only one option, such as scanning a code, the page stays hidden and starts it. */
 export class SelectPayerPage extends Page {
+  protected override readonly title = 'PAYMENTS.selectPayer';
   protected override readonly keptFor = PARTY_FOLLOWERS;
-
-  override getTitle(): string {
-    return message('PAYMENTS.selectPayer');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

@@ -20,9 +20,7 @@ export class PaymentPage extends Page {
     return this.anchor === 'PAY_EXTERNAL_USER' ? PaymentMode.EXTERNAL : PaymentMode.MAKE;
   }
 
-  override getTitle(): string {
-    return getFlowTitle(this.mode);
-  }
+  protected override readonly title = () => getFlowTitle(this.mode);
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

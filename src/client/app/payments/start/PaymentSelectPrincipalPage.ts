@@ -25,9 +25,7 @@ export class PaymentSelectPrincipalPage extends Page {
     return this.parameters.getEnum('paymentMode', PaymentMode);
   }
 
-  override getTitle(): string {
-    return getFlowTitle(this.mode);
-  }
+  protected override readonly title = () => getFlowTitle(this.mode);
 
   protected override createWidget(): Content {
     const type = principalTypeToAsk.require(this);

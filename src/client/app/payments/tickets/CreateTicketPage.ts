@@ -27,11 +27,8 @@ function getListOfTickets(): Place | null {
 
 /** Prepares a payment that anybody can make by scanning its code. */
 export class CreateTicketPage extends FinishReceivePaymentPage {
+  protected override readonly title = 'TICKETS.createHeading';
   protected override readonly submitKey = 'TICKETS.generateQr';
-
-  override getTitle(): string {
-    return message('TICKETS.createHeading');
-  }
 
   /** Drops what was chosen for an earlier customer, so that it doesn't get into the ticket. */
   override init(): void {

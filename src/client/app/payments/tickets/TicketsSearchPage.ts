@@ -3,7 +3,6 @@ import { TransactionDataList } from '@/client/app/banking/searches/TransactionDa
 import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { onlyOpens } from '@/client/widgets/core/opens';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
@@ -12,11 +11,8 @@ const UNPAID: readonly TicketStatusEnum[] = [TicketStatusEnum.APPROVED, TicketSt
 
 /** The user's tickets; at a point of sale only those that were created there. */
 export class TicketsSearchPage extends SearchPage<TransactionResult> {
+  protected override readonly title = 'TICKETS.searchHeading';
   protected override readonly keptFor = ['TRANSACTION_DETAILS', 'PAYMENT_DETAILS'] as const;
-
-  override getTitle(): string {
-    return message('TICKETS.searchHeading');
-  }
 
   protected override async createSearch(): Promise<Search<TransactionResult>> {
     const madeHere = Configuration.isPosMode() && {

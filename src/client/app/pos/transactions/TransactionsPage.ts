@@ -20,9 +20,7 @@ import { loadTotals } from './loadTotals';
 import { periodAccount } from './periodAccount';
 
 export class TransactionsPage extends Page {
-  override getTitle(): string {
-    return message('TRANSACTIONS.heading');
-  }
+  protected override readonly title = 'TRANSACTIONS.heading';
 
   protected override async createWidget(): Promise<Content> {
     periodAccount.withdraw();

@@ -29,10 +29,10 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
   /** The filters with which the page began. */
   private preset: object = {};
 
-  override getTitle(): string {
+  protected override readonly title = () => {
     if (this.totals.hidden) return message('TRANSACTIONS.heading');
     return PeriodTranslationHandler.translate('HEADING', this.period) ?? '';
-  }
+  };
 
   override isBounceEnabled(): boolean {
     return true;

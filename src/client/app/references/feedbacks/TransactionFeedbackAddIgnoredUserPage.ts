@@ -11,9 +11,7 @@ import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { User } from '@/rest/model/users/User';
 
 export class TransactionFeedbackAddIgnoredUserPage extends Page {
-  override getTitle(): string {
-    return message('REFERENCES.addUserToIgnoreListHeading');
-  }
+  protected override readonly title = 'REFERENCES.addUserToIgnoreListHeading';
 
   protected override createWidget(): Content {
     const user = this.inputs.registerField(

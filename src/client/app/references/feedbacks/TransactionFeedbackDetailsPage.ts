@@ -31,12 +31,9 @@ type Entered = Edited<Pick<PaymentFeedback, 'level' | 'comments' | 'replyComment
 
 /** Shows a payment feedback. Only the fields that the user's role can save are editable. */
 export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
+  protected override readonly title = 'REFERENCES.feedbackDetailsHeading';
   private readonly paymentKey = this.parameters.getText('transactionId') || this.id;
   private deadlineNotice: string | null = null;
-
-  override getTitle(): string {
-    return message('REFERENCES.feedbackDetailsHeading');
-  }
 
   protected override async createWidget(): Promise<Content> {
     if (!this.paymentKey) throw new PageNotAvailableException('Neither a feedback nor a payment is named');

@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -11,11 +10,8 @@ import { TransactionFeedbackIgnoredUsersSimpleList } from './TransactionFeedback
 
 /** The users for whose payments no feedback is asked. */
 export class TransactionFeedbackIgnoredUsersListPage extends Page {
+  protected override readonly title = 'REFERENCES.feedbackIgnoredUsersHeading';
   private readonly list = new TransactionFeedbackIgnoredUsersSimpleList((user) => this.remove(user));
-
-  override getTitle(): string {
-    return message('REFERENCES.feedbackIgnoredUsersHeading');
-  }
 
   protected override async createWidget(): Promise<Content> {
     await this.loadUsers();

@@ -1,10 +1,10 @@
 import { Icon } from '@/client/model/Icon';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import { type RatingKind, RatingsSearchPage } from '../RatingsSearchPage';
 import { TransactionFeedbackDataList } from './TransactionFeedbackDataList';
 
 export class TransactionFeedbackSearchPage extends RatingsSearchPage {
+  protected override readonly title = 'REFERENCES.searchFeedbackHeading';
   protected override readonly keptFor = ['FEEDBACK_DETAILS'] as const;
   protected override readonly kind: RatingKind = {
     usage: 'PAYMENT_FEEDBACK',
@@ -13,8 +13,4 @@ export class TransactionFeedbackSearchPage extends RatingsSearchPage {
     getStatistics: PaymentFeedbacksApi.getPaymentFeedbackStatistics,
     createList: (query) => new TransactionFeedbackDataList(query),
   };
-
-  override getTitle(): string {
-    return message('REFERENCES.searchFeedbackHeading');
-  }
 }

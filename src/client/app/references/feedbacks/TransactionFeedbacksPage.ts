@@ -1,13 +1,10 @@
 import { Icon } from '@/client/model/Icon';
 import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 
 export class TransactionFeedbacksPage extends MenuPage {
-  override getTitle(): string {
-    return message('REFERENCES.feedbackHeading');
-  }
+  protected override readonly title = 'REFERENCES.feedbackHeading';
 
   protected override getEntries(): MenuEntry[] {
     return [

@@ -23,11 +23,8 @@ interface Named {
 
 /** Renames this phone as a trusted device or, if it isn't one, renames the phone's PIN. */
 export class ChangeDeviceNamePage extends Page {
+  protected override readonly title = 'CONFIGURATION.changeDeviceNameHeading';
   private readonly name = new TextField(message('CONFIGURATION.deviceName'));
-
-  override getTitle(): string {
-    return message('CONFIGURATION.changeDeviceNameHeading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

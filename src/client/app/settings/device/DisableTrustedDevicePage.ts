@@ -1,5 +1,4 @@
 import { Page } from '@/client/ui/Page';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import { needsTrustedPhone } from '@/client/widgets/confirmation/confirmOptions';
 import { ownDeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
@@ -17,9 +16,7 @@ const otherPhone = ownDeviceConfirmationHandler(() => ({
 
 /** Asks for the credential that is needed to remove this phone from the user's trusted devices. */
 export class DisableTrustedDevicePage extends Page {
-  override getTitle(): string {
-    return message('CONFIGURATION.disableTrustedDeviceHeading');
-  }
+  protected override readonly title = 'CONFIGURATION.disableTrustedDeviceHeading';
 
   protected override createWidget(): Content {
     const input = removalInput.require(this);

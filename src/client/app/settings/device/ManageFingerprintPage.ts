@@ -23,9 +23,7 @@ interface Switch {
 
 /** The passwords that are protected by biometrics, and whether the application offers to store more. */
 export class ManageFingerprintPage extends Page {
-  override getTitle(): string {
-    return getText('MANAGE_HEADING');
-  }
+  protected override readonly title = () => getText('MANAGE_HEADING');
 
   /**
    * Notices float over the hint at the top. Without stored passwords there is no hint, so notices don't float: they

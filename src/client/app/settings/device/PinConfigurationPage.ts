@@ -64,11 +64,11 @@ export class PinConfigurationPage extends Page {
   private credential: PinCredentialStep | null = null;
   private step: Step = 'newPin';
 
-  override getTitle(): string {
+  protected override readonly title = () => {
     if (this.step === 'removal') return message('CONFIGURATION.removePIN');
     if (this.step === 'confirmation') return message('CONFIGURATION.confirmPin');
     return message(this.formerPin ? 'CONFIGURATION.changePinHeading' : 'CONFIGURATION.setPinHeading');
-  }
+  };
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

@@ -37,6 +37,7 @@ import { getDeviceName, mayLogInByDevice, setAutoLogin } from './thisDevice';
  * Makes this phone a trusted device: with a code, with a confirmation by another trusted phone, or without either.
  */
 export class TrustedDeviceActivationPage extends Page {
+  protected override readonly title = 'CONFIGURATION.trustedDeviceActivationHeading';
   private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
   private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
   private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
@@ -48,10 +49,6 @@ export class TrustedDeviceActivationPage extends Page {
   private mediumStep: MediumStep | null = null;
   private codeStep: HTMLElement | null = null;
   private sent: SendActivationCodeResult = {};
-
-  override getTitle(): string {
-    return message('CONFIGURATION.trustedDeviceActivationHeading');
-  }
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

@@ -31,9 +31,8 @@ import { contactProfileParameters } from './contactProfileParameters';
 export class EditContactPage extends Page {
   private readonly contactId = this.parameters.getText('id');
 
-  override getTitle(): string {
-    return message(this.contactId ? 'USERS.editContactHeading' : 'USERS.newContactHeading');
-  }
+  protected override readonly title = () =>
+    message(this.contactId ? 'USERS.editContactHeading' : 'USERS.newContactHeading');
 
   protected override async createWidget(): Promise<Content> {
     return this.contactId

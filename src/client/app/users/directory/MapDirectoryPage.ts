@@ -5,7 +5,6 @@ import { OwnField } from '@/client/utils/customFields/profileFields';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -26,6 +25,7 @@ const NEAR_ME_DISTANCE = 10;
 
 /** Shows users as markers on a map, or the filters in place of the map. */
 export class MapDirectoryPage extends Page {
+  protected override readonly title = 'USERS.directory';
   protected override readonly keptFor = ['USER_PROFILE'] as const;
   private readonly searchTurn = this.createTurn();
   private readonly mapPanel = element('div', 'mapPanel');
@@ -37,10 +37,6 @@ export class MapDirectoryPage extends Page {
    * Runs once the page is visible: the map needs its size, and a failed search must not keep the page from opening.
    */
   private firstSearch: (() => void) | null = null;
-
-  override getTitle(): string {
-    return message('USERS.directory');
-  }
 
   override getNotificationStyle(): string | null {
     return this.showsMap() ? 'mapOverlay' : null;

@@ -12,9 +12,7 @@ import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 
 /** Shows the user's agreements. The user can still accept or revoke the optional ones. */
 export class UserAgreementsPage extends Page {
-  override getTitle(): string {
-    return message('AGREEMENTS.heading');
-  }
+  protected override readonly title = 'AGREEMENTS.heading';
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

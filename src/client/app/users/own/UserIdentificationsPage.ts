@@ -9,9 +9,7 @@ import { UnsupportedMobileOperationException } from '@/rest/model/errors/excepti
 
 /** The choice of what the user shows to a payer as a QR code. */
 export class UserIdentificationsPage extends MenuPage {
-  override getTitle(): string {
-    return message('USERS.userIdentificationsHeading');
-  }
+  protected override readonly title = 'USERS.userIdentificationsHeading';
 
   protected override getEntries(): MenuEntry[] {
     const principals = Configuration.getDataForUser()?.principalsAllowingQRCode ?? [];

@@ -34,9 +34,7 @@ export class ViewUserIdentificationPage extends Page {
   private readonly valueLabel = element('div', 'identificationValue');
   private text = this.principal?.value ?? '';
 
-  override getTitle(): string {
-    return this.principal?.type?.name ?? '';
-  }
+  protected override readonly title = () => this.principal?.type?.name ?? '';
 
   override getNotificationStyle(): string {
     return FLOATING_NOTICE;

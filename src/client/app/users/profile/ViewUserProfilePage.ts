@@ -27,9 +27,8 @@ import { ProfileHeader } from './ProfileHeader';
 export class ViewUserProfilePage extends Page {
   private readonly userId = firstPresent(this.parameters.getString('id'), Configuration.getCurrentUser()?.id);
 
-  override getTitle(): string {
-    return message(this.anchor === 'MY_PROFILE' ? 'USERS.myProfileHeading' : 'USERS.profileHeading');
-  }
+  protected override readonly title = () =>
+    message(this.anchor === 'MY_PROFILE' ? 'USERS.myProfileHeading' : 'USERS.profileHeading');
 
   protected override async createWidget(): Promise<Content> {
     const { userId, anchor } = this;

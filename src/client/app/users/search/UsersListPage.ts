@@ -1,7 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { Page } from '@/client/ui/Page';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
@@ -9,9 +8,7 @@ import { UserSimpleList } from './UserSimpleList';
 
 /** Lists the users to choose from if payments are allowed only with certain users. */
 export class UsersListPage extends Page {
-  override getTitle(): string {
-    return message('USERS.userSelectHeading');
-  }
+  protected override readonly title = 'USERS.userSelectHeading';
 
   protected override createWidget(): Content {
     const users = this.parameters.getUsers();

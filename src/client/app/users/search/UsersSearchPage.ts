@@ -47,12 +47,12 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
   private filters: Filters | null = null;
   private keywordBox: KeywordBox | null = null;
 
-  override getTitle(): string {
+  protected override readonly title = () => {
     if (this.anchor === 'CONTACT_SEARCH') return message('USERS.contactHeading');
     if (this.showsContacts) return message('USERS.contactSelectHeading');
     const isDirectory = this.anchor === 'USER_SEARCH' || this.anchor === 'INITIALIZE_USER_SEARCH_SELECT';
     return message(isDirectory ? 'USERS.heading' : 'USERS.userSelectHeading');
-  }
+  };
 
   override isBounceEnabled(): boolean {
     return true;

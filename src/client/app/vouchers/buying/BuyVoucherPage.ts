@@ -28,9 +28,8 @@ export class BuyVoucherPage extends Page {
   private readonly isSending = this.anchor === 'SEND_VOUCHER';
   private readonly credential = this.inputs.registerForm(new CredentialStep());
 
-  override getTitle(): string {
-    return message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
-  }
+  protected override readonly title = () =>
+    message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
 
   protected override async createWidget(): Promise<Content> {
     const { isSending } = this;

@@ -25,9 +25,8 @@ import { purchase } from './purchase';
 export class BuyVoucherPreviewPage extends Page {
   private isSending = false;
 
-  override getTitle(): string {
-    return message(this.isSending ? 'VOUCHERS.previewSendHeading' : 'VOUCHERS.previewBuyHeading');
-  }
+  protected override readonly title = () =>
+    message(this.isSending ? 'VOUCHERS.previewSendHeading' : 'VOUCHERS.previewBuyHeading');
 
   protected override createWidget(): PageContent {
     const handedOver = takePreview(purchaseToConfirm, this);

@@ -7,7 +7,6 @@ import {
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { isInternalErrorOfKind } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { Optional } from '@/client/widgets/core/parts';
@@ -26,13 +25,10 @@ import { BaseVoucherPage } from './BaseVoucherPage';
 
 /** Shows the voucher and asks for what redeeming it requires. Then redeems it or, if required, opens a preview. */
 export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
+  protected override readonly title = 'VOUCHERS.redeemVoucherHeading';
   private data: DataForRedeem = {};
   private amountField: AmountField | null = null;
   private customFields: CustomFieldForm | null = null;
-
-  override getTitle(): string {
-    return message('VOUCHERS.redeemVoucherHeading');
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const built = await super.createWidget();

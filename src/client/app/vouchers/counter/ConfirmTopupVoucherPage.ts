@@ -1,7 +1,6 @@
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { Optional } from '@/client/widgets/core/parts';
@@ -20,15 +19,12 @@ import { BaseVoucherPage } from './BaseVoucherPage';
 
 /** Asks for the data of a top-up and, for a blank voucher, of its activation. Then tops it up, or opens the preview. */
 export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
+  protected override readonly title = 'VOUCHERS.topupVoucherHeading';
   protected override readonly keptFor = ['PREVIEW_TOPUP_VOUCHER'] as const;
   private amountField: AmountField | null = null;
   private activation: ActivationFields | null = null;
   private paymentFields: CustomFieldForm | null = null;
   private voucherFields: CustomFieldForm | null = null;
-
-  override getTitle(): string {
-    return message('VOUCHERS.topupVoucherHeading');
-  }
 
   protected override async loadData(): Promise<DataForTopUp> {
     this.readToken();

@@ -1,13 +1,10 @@
 import { Parameters } from '@/client/model/Parameters';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
 import { BaseInitialVoucherPage } from './BaseInitialVoucherPage';
 
 export class RedeemVoucherPage extends BaseInitialVoucherPage {
-  override getTitle(): string {
-    return message('VOUCHERS.redeemVoucherHeading');
-  }
+  protected override readonly title = 'VOUCHERS.redeemVoucherHeading';
 
   protected override loadData(): Promise<InitialVoucherData> {
     return this.load(VouchersApi.getVoucherInitialDataForRedeem, { user: 'self' });

@@ -1,6 +1,5 @@
 import { allowsPartialRedeems } from '@/client/utils/compatibility/vouchers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -12,9 +11,7 @@ import { formatInCurrencyOf } from '../voucherTexts';
 import { BaseVoucherPage } from './BaseVoucherPage';
 
 export class RedeemVoucherPreviewPage extends BaseVoucherPage<RedeemToConfirm> {
-  override getTitle(): string {
-    return message('VOUCHERS.confirmRedeemVoucher');
-  }
+  protected override readonly title = 'VOUCHERS.confirmRedeemVoucher';
 
   protected override loadData(): RedeemToConfirm | null {
     const handedOver = takePreview(redeemToConfirm, this);

@@ -1,13 +1,10 @@
 import { Parameters } from '@/client/model/Parameters';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
 import { BaseInitialVoucherPage } from './BaseInitialVoucherPage';
 
 export class TopupVoucherPage extends BaseInitialVoucherPage {
-  override getTitle(): string {
-    return message('VOUCHERS.topupVoucherHeading');
-  }
+  protected override readonly title = 'VOUCHERS.topupVoucherHeading';
 
   protected override loadData(): Promise<InitialVoucherData> {
     return this.load(VouchersApi.getVoucherInitialDataForTopUp, { user: 'self' });

@@ -1,5 +1,4 @@
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { DetailsRow } from '@/client/widgets/forms/DetailsBox';
@@ -14,9 +13,7 @@ import { getMediumLabel, getMediumText } from './ActivationFields';
 import { BaseVoucherPage } from './BaseVoucherPage';
 
 export class TopupVoucherPreviewPage extends BaseVoucherPage<TopupToConfirm> {
-  override getTitle(): string {
-    return message('VOUCHERS.confirmTopupVoucher');
-  }
+  protected override readonly title = 'VOUCHERS.confirmTopupVoucher';
 
   protected override loadData(): TopupToConfirm | null {
     const handedOver = takePreview(topupToConfirm, this);

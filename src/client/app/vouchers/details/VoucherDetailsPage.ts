@@ -17,9 +17,7 @@ import { createVoucherHeader } from '../voucherParts';
 import { createVoucherBox } from './createVoucherBox';
 
 export class VoucherDetailsPage extends Page {
-  override getTitle(): string {
-    return message('VOUCHERS.detailsHeading');
-  }
+  protected override readonly title = 'VOUCHERS.detailsHeading';
 
   protected override async createWidget(): Promise<Content> {
     const voucher = await this.load(VouchersApi.viewVoucher, {

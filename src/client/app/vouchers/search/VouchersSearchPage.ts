@@ -15,9 +15,7 @@ export class VouchersSearchPage extends SearchPage<Voucher> {
   protected override readonly waitsFor = 'rows';
   private titleKey: PlainKey = 'VOUCHERS.searchHeading';
 
-  override getTitle(): string {
-    return message(this.titleKey);
-  }
+  protected override readonly title = () => message(this.titleKey);
 
   override isBounceEnabled(): boolean {
     return true;

@@ -11,11 +11,8 @@ export abstract class BaseVoucherTransactionsPage extends SearchPage<VoucherTran
   protected override readonly waitsFor = 'rows';
   protected readonly isTopUpEnabled = Configuration.getDataForUser()?.topUpEnabled === true;
 
-  override getTitle(): string {
-    return message(
-      this.isTopUpEnabled ? 'VOUCHERS.searchTransactionHeading' : 'VOUCHERS.searchHeading.REDEEMS',
-    );
-  }
+  protected override readonly title = () =>
+    message(this.isTopUpEnabled ? 'VOUCHERS.searchTransactionHeading' : 'VOUCHERS.searchHeading.REDEEMS');
 
   override isBounceEnabled(): boolean {
     return true;

@@ -4,7 +4,6 @@ import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { formatMoment } from '@/client/utils/format/serverDates';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { translationHandler } from '@/client/utils/text/translationHandler';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
@@ -29,9 +28,7 @@ const HeadingTranslationHandler = translationHandler({
 
 /** One redeem, top-up or chargeback. This page also opens after the user has redeemed or topped up a voucher. */
 export class VoucherTransactionPage extends Page {
-  override getTitle(): string {
-    return message('VOUCHERS.transactionHeading');
-  }
+  protected override readonly title = 'VOUCHERS.transactionHeading';
 
   protected override async createWidget(): Promise<Content> {
     const id = this.parameters.getRequiredString('id');

@@ -20,9 +20,8 @@ export class VoucherTypeSelectPage extends Page {
   private readonly categories = new VoucherCategoriesList();
   private types = new VoucherTypeList({});
 
-  override getTitle(): string {
-    return message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
-  }
+  protected override readonly title = () =>
+    message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
 
   protected override async createWidget(): Promise<PageContent> {
     const getData = this.isSending ? VouchersApi.getVoucherDataForSend : VouchersApi.getVoucherDataForBuy;

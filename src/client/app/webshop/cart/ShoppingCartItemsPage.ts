@@ -23,14 +23,11 @@ import { ShoppingCartItemsSimpleList } from './ShoppingCartItemsSimpleList';
 
 /** A shopping cart: its items, its total price, and a button for the checkout. */
 export class ShoppingCartItemsPage extends Page {
+  protected override readonly title = 'MARKETPLACE.shoppingCartHeading';
   /** Only the first build asks the server to adjust the quantities to the stock. Reloads keep the user's changes. */
   private isFirstBuild = true;
   private cart: ShoppingCart | null = null;
   private emptyPanel: EmptyCartPanel | null = null;
-
-  override getTitle(): string {
-    return message('MARKETPLACE.shoppingCartHeading');
-  }
 
   protected override async createWidget(): Promise<Content> {
     const cart = await this.loadCart();

@@ -15,11 +15,8 @@ import { ShoppingCartsByCurrencySimpleList } from './ShoppingCartsByCurrencySimp
 
 /** The user's carts, one for each seller and currency. If there is only one, it opens at once. */
 export class ShoppingCartPage extends Page {
+  protected override readonly title = 'MARKETPLACE.shoppingCartHeading';
   private content: AbstractWidget | null = null;
-
-  override getTitle(): string {
-    return message('MARKETPLACE.shoppingCartHeading');
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const carts = await this.load(ShoppingCartsApi.getShoppingCarts, {});

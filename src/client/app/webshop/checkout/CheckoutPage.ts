@@ -16,11 +16,8 @@ import { Checkout } from './Checkout';
 
 /** Turns a cart into an order. */
 export class CheckoutPage extends AbstractOrderPage {
+  protected override readonly title = 'MARKETPLACE.checkoutHeading';
   private checkout: Checkout | null = null;
-
-  override getTitle(): string {
-    return message('MARKETPLACE.checkoutHeading');
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const id = this.parameters.getRequiredString('id');

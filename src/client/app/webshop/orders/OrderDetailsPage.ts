@@ -37,16 +37,13 @@ const AFTER_ACCEPTING: readonly OrderStatusEnum[] = [
 
 /** One order. Here the buyer accepts or rejects it, once the seller has named the price of the delivery. */
 export class OrderDetailsPage extends AbstractOrderPage {
+  protected override readonly title = 'MARKETPLACE.orderDetailsHeading';
   private order: Order = {};
   /** Set after accepting or rejecting, so that the reloaded page shows a notice about the result. */
   private hasJustActed = false;
 
   private get id(): string {
     return this.parameters.getRequiredString('id');
-  }
-
-  override getTitle(): string {
-    return message('MARKETPLACE.orderDetailsHeading');
   }
 
   protected override async createWidget(): Promise<PageContent> {

@@ -1,16 +1,12 @@
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { Order } from '@/rest/model/marketplace/Order';
 import { OrderDataList, type OrdersQuery } from './OrderDataList';
 import { OrderSearchFiltersPanel } from './OrderSearchFiltersPanel';
 
 /** The orders in which the user is the buyer. */
 export class PurchasesPage extends SearchPage<Order> {
+  protected override readonly title = 'MARKETPLACE.purchasesHeading';
   protected override readonly keptFor = ['ORDER_DETAILS'] as const;
-
-  override getTitle(): string {
-    return message('MARKETPLACE.purchasesHeading');
-  }
 
   protected override createSearch(): Search<Order> {
     const query: OrdersQuery = { user: 'self', sales: false };
