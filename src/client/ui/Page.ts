@@ -38,6 +38,10 @@ const STATUS_PAGES: readonly MobilePageAnchor[] = ['PAYMENT_DETAILS', 'TRANSACTI
 export abstract class Page {
   /** The text of the title, or what returns a title that depends on the page's data. */
   protected abstract readonly title: PlainKey | (() => string);
+  /** Whether notices stay in sight while the page scrolls. */
+  protected readonly floatsNotices: boolean = false;
+  /** Whether the page can be pulled beyond its ends. */
+  protected readonly bounces: boolean = false;
   widget: HTMLElement | null = null;
   readonly inputs = new PageInputs();
   readonly turn = this.createTurn();
@@ -121,7 +125,7 @@ export abstract class Page {
 
   /** A style for the notice above this page. */
   getNotificationStyle(): string | null {
-    return null;
+    return this.floatsNotices ? FLOATING_NOTICE : null;
   }
 
   /** What pulling the page down does. */
@@ -139,7 +143,7 @@ export abstract class Page {
   }
 
   isBounceEnabled(): boolean {
-    return false;
+    return this.bounces;
   }
 
   showsReloadLabel(): boolean {

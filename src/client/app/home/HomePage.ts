@@ -3,7 +3,6 @@ import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { HomePageAction } from '@/client/ui/HomePageAction';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
-import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { TopPanel } from '@/client/ui/panels/TopPanel';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { takeCardStart } from '@/client/utils/device/takeCardStart';
@@ -41,6 +40,7 @@ const NOT_LINKED: Readonly<Record<IdentityProviderNotLinkReasonEnum, PlainKey>> 
  * page is shown, and the menu slides in over it.
  */
 export class HomePage extends AbstractNfcPage {
+  protected override readonly floatsNotices = true;
   private customHome: CustomHomePanel | null = null;
   /** Functions that each remove a listener. */
   private registrations: (() => void)[] = [];
@@ -53,10 +53,6 @@ export class HomePage extends AbstractNfcPage {
       containerStyles: this.customHome ? ['homePage', 'customHome'] : ['homePage'],
       topBarStyles: ['transparent'],
     };
-  }
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
   }
 
   override showsReloadLabel(): boolean {

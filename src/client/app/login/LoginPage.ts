@@ -5,7 +5,7 @@ import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -29,6 +29,7 @@ import { canRegister, startRegistration } from './startRegistration';
 
 /** The login form between the administration's header and footer, with links to other pages for guests. */
 export class LoginPage extends Page {
+  protected override readonly floatsNotices = true;
   private readonly scanButton = createTopButton(Icon.QR, 'LOGIN.scanQr', () => this.scan());
   private readonly registerLink = createLink({ key: 'LOGIN.register', onTap: startRegistration });
   private readonly form = new LoginForm({
@@ -60,10 +61,6 @@ export class LoginPage extends Page {
       backgroundImage: Configuration.loginImageUrl,
       topBarStyles: ['transparent'],
     };
-  }
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
   }
 
   override getBackAction(): () => void {

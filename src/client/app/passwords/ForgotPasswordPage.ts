@@ -1,6 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { getForgotPasswordCaptchaInput } from '@/client/utils/compatibility/users';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -31,6 +31,7 @@ import { getDataForLogin, getDefaultPrincipalType, getTypedPrincipalTypes } from
 /** A guest names an account, and is sent a code or a link for setting a new password. */
 export class ForgotPasswordPage extends Page {
   protected override readonly title = 'LOGIN.forgotIdentificationOrPasswordHeading';
+  protected override readonly floatsNotices = true;
   private readonly data = getDataForLogin();
   private readonly types = getTypedPrincipalTypes([
     ...(this.data.extraForgotPasswordPrincipalTypes ?? []),
@@ -50,10 +51,6 @@ export class ForgotPasswordPage extends Page {
     new FormPanel(this.user, this.medium, this.captcha),
     new ActionPanel(new ActionButton({ key: 'UI.submit', onTap: () => this.submit() }), createCancelButton()),
   );
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   override getBackAction(): () => void {
     return () => (this.recaptcha?.isVisible() ? this.showRecaptcha(false) : this.navigation.back());

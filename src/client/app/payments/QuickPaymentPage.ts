@@ -1,7 +1,6 @@
 import type { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
-import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { getTransactionAccount, isPaymentRequestKind } from '@/client/utils/compatibility/banking';
 import { loadEasyInvoiceData } from '@/client/utils/compatibility/payments';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -33,15 +32,12 @@ type Requested = EasyInvoiceData & { readonly description?: string };
 /** Shows a guest the payment that a scanned code asks for, and continues with it after the login. */
 export class QuickPaymentPage extends AbstractPaymentPage {
   protected override readonly title = 'LOGIN.quickPaymentHeading';
+  protected override readonly floatsNotices = true;
   private readonly loginForm = new LoginForm();
   private readonly body = column();
   private readonly reading = this.createTurn();
   /** An error from before the page was visible, kept to be shown once it is. */
   private failure: unknown = null;
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<Content> {
     this.loginForm.showTitle(message('PAYMENTS.loginToContinueWithPayment'));

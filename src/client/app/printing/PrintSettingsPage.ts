@@ -1,4 +1,4 @@
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { getDeviceIdentifier } from '@/client/utils/device/bluetooth';
 import type { CommandBuilder } from '@/client/utils/print/CommandBuilder';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -19,6 +19,7 @@ import { sampleTransaction } from './sampleTransaction';
 /** The user chooses the printer for receipts, which of them are printed automatically, and the text at their end. */
 export class PrintSettingsPage extends Page {
   protected override readonly title = 'CONFIGURATION.print.settingsHeading';
+  protected override readonly floatsNotices = true;
   private readonly printer = new PrinterField(Configuration.getUserPrintSettings().currentPrinter ?? null);
   private readonly autoPrintOnReceive = createSwitch('CONFIGURATION.print.autoPrintOnReceive');
   private readonly autoPrintOnPayment = createSwitch('CONFIGURATION.print.autoPrintOnMake');
@@ -32,10 +33,6 @@ export class PrintSettingsPage extends Page {
     onTap: () => this.remove(),
   });
   private saved = { footer: '', printer: getDeviceIdentifier(null) };
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override createWidget(): Content {
     this.footer.setRows(2);

@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -30,6 +30,7 @@ const REFUSALS = new Map<Status | null, PlainKey>([
 /** Enables text messages for a mobile phone. A phone that isn't verified yet is first verified with a code. */
 export class EnablePhoneForSmsPage extends Page {
   protected override readonly title = 'PHONES.enablePhoneForSmsHeading';
+  protected override readonly floatsNotices = true;
   private readonly hint = new HintField();
   private readonly selection = new SingleSelectionField<ListedPhone>({
     resolver: optionResolver(({ number, name }) => [number, name].filter(Boolean).join(' - ')),
@@ -51,10 +52,6 @@ export class EnablePhoneForSmsPage extends Page {
    * only once.
    */
   private readonly verifiedHere = new Set<ListedPhone>();
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<Content> {
     const phones = await this.getPhones();

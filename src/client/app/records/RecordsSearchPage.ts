@@ -16,15 +16,12 @@ const OF_SYSTEM: readonly MobilePageAnchor[] = ['RECORD_SYSTEM_SEARCH', 'RECORD_
 
 /** The records of one type and one owner. */
 export class RecordsSearchPage extends SearchPage<RecordResult> {
+  protected override readonly bounces = true;
   protected override readonly keptFor = ['RECORD_DETAILS', 'RECORD_VIEW'] as const;
   protected override readonly waitsFor = 'rows';
   private type: RecordType = {};
 
   protected override readonly title = () => this.type.pluralName ?? '';
-
-  override isBounceEnabled(): boolean {
-    return true;
-  }
 
   protected override async createSearch(): Promise<Search<RecordResult>> {
     const isOfSystem = OF_SYSTEM.includes(this.anchor);

@@ -3,7 +3,7 @@ import type { Parameters } from '@/client/model/Parameters';
 import { HomePageAction } from '@/client/ui/HomePageAction';
 import { openProvider, takeProviderResult } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
@@ -37,6 +37,7 @@ import { showRegistrationResult } from './showRegistrationResult';
 
 /** A guest registers, or a logged user registers somebody else. */
 export class RegistrationPage extends Page {
+  protected override readonly floatsNotices = true;
   private readonly group = this.parameters.getString('group') ?? '';
   private readonly asMember = this.parameters.getChoice('asMember');
   private readonly cardTurn = this.createTurn();
@@ -50,10 +51,6 @@ export class RegistrationPage extends Page {
     message(
       Actor.current.kind === 'member' ? 'USERS.userRegistrationHeading' : 'USERS.publicRegistrationHeading',
     );
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   override getBackAction(): () => void {
     return () => {

@@ -1,4 +1,4 @@
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -10,15 +10,13 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
 /** A hint, a few fields and the button that saves them. */
 export abstract class SettingsFormPage extends Page {
+  protected override readonly floatsNotices = true;
+
   protected abstract readonly hint: PlainKey;
 
   protected abstract createFields(): readonly Optional<Content>[];
 
   protected abstract save(): void | Promise<void>;
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override createWidget(): Content | Promise<Content> {
     const form = new FormPanel(...this.createFields()).addFormStyle('mediumSpace');

@@ -1,5 +1,5 @@
 import { HomePageAction } from '@/client/ui/HomePageAction';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column, pageHint } from '@/client/widgets/forms/column';
@@ -8,15 +8,12 @@ import { getVoucherActions } from './getVoucherActions';
 
 export class VouchersPage extends Page {
   protected override readonly title = 'VOUCHERS.heading';
+  protected override readonly floatsNotices = true;
 
   protected override createWidget(): Content {
     const buttons = getVoucherActions().map(({ action, description, opens }) =>
       HomePageAction.createActionButton(action, description, opens),
     );
     return column(pageHint(message('UI.pleaseSelectOption')), new MenuList(buttons));
-  }
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
   }
 }

@@ -4,12 +4,12 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { type MenuEntry, MenuList } from '@/client/widgets/lists/MenuList';
-import { FLOATING_NOTICE } from '../Page';
 
 type Entries = readonly Optional<MenuEntry>[];
 
 /** A page that only lets the user choose where to go on. */
 export abstract class MenuPage extends Page {
+  protected override readonly floatsNotices = true;
   /** If true, a menu with only one entry isn't shown: the page of that entry opens at once. */
   protected readonly skipsSingleEntry: boolean = false;
 
@@ -33,9 +33,5 @@ export abstract class MenuPage extends Page {
     if (this.skipsSingleEntry && first && !second) return { leadOn: first.onTap };
     const hint = this.getHint();
     return column(hint !== null && pageHint(hint), new MenuList(entries).setDependentStyle('noSpace'));
-  }
-
-  override getNotificationStyle(): string | null {
-    return FLOATING_NOTICE;
   }
 }

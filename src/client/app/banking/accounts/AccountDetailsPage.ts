@@ -9,6 +9,7 @@ import { SingleAccountSummarySimpleList, type StatusRequest } from './SingleAcco
 /** An account's summary above its history. */
 export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
   protected override readonly title = 'ACCOUNTS.detailsHeading';
+  protected override readonly bounces = true;
   protected override readonly keptFor = ['TRANSFER_DETAILS'] as const;
   protected override readonly waitsFor = 'data';
   private parts: {
@@ -16,10 +17,6 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
     readonly request: StatusRequest;
     readonly summary: SingleAccountSummarySimpleList;
   } | null = null;
-
-  override isBounceEnabled(): boolean {
-    return true;
-  }
 
   override onRedisplay(): void {
     // After a change, such as a new payment, the balance in the summary is outdated, too.

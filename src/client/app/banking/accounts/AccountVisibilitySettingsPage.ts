@@ -1,4 +1,4 @@
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -14,10 +14,7 @@ import type { AccountVisibility } from '@/rest/model/banking/Account';
 
 export class AccountVisibilitySettingsPage extends Page {
   protected override readonly title = 'ACCOUNTS.accountVisibilityHeading';
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
+  protected override readonly floatsNotices = true;
 
   protected override async createWidget(): Promise<Content> {
     const { accounts = [] } = await this.load(AccountVisibilityApi.getUserAccountVisibilityData, {

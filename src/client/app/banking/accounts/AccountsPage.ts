@@ -10,10 +10,7 @@ import { AccountsSummaryRow } from './AccountsSummaryRow';
 
 export class AccountsPage extends Page {
   protected override readonly title = 'ACCOUNTS.heading';
-
-  override isBounceEnabled(): boolean {
-    return true;
-  }
+  protected override readonly bounces = true;
 
   protected override async createWidget(): Promise<PageContent> {
     const request = { owner: 'self' };

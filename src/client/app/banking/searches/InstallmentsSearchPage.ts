@@ -6,11 +6,8 @@ import { InstallmentSearchFiltersPanel } from './InstallmentSearchFiltersPanel';
 
 export class InstallmentsSearchPage extends SearchPage<InstallmentResult> {
   protected override readonly title = 'PAYMENTS.scheduledPaymentsHeading';
+  protected override readonly bounces = true;
   protected override readonly keptFor = ['TRANSACTION_DETAILS'] as const;
-
-  override isBounceEnabled(): boolean {
-    return true;
-  }
 
   protected override async createSearch(): Promise<Search<InstallmentResult>> {
     const data = await this.load(InstallmentsApi.getInstallmentsDataForSearch, { owner: 'self' });

@@ -4,7 +4,7 @@ import { HomePageAction } from '@/client/ui/HomePageAction';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -45,11 +45,8 @@ const STATUS_CHANGES = [
 /** One advertisement: its pictures, details, actions and questions. */
 export class ViewAdvertisementPage extends Page {
   protected override readonly title = 'MARKETPLACE.viewAdHeading';
+  protected override readonly floatsNotices = true;
   private id = '';
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<Content> {
     const key = this.parameters.getRequiredString('id');

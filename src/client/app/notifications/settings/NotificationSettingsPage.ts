@@ -1,4 +1,4 @@
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -29,12 +29,9 @@ interface Limit {
 
 export class NotificationSettingsPage extends Page {
   protected override readonly title = 'NOTIFICATION_SETTINGS.heading';
+  protected override readonly floatsNotices = true;
   private draft = new SettingsDraft();
   private limits: Limit[] = [];
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<Content> {
     const data = await this.load(NotificationSettingsApi.getNotificationSettingsDataForEdit, {

@@ -1,5 +1,5 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -14,11 +14,8 @@ import { cardParameters, isPayerFirst } from './counter';
 /** Asks for the payer. If there is only one option, such as scanning a code, the page stays hidden and starts it. */
 export class SelectPayerPage extends Page {
   protected override readonly title = 'PAYMENTS.selectPayer';
+  protected override readonly floatsNotices = true;
   protected override readonly keptFor = PARTY_FOLLOWERS;
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const isFirstStep = isPayerFirst();

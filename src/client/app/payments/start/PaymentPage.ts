@@ -1,5 +1,5 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -12,6 +12,7 @@ import { SelectUserForPaymentPanel } from './SelectUserForPaymentPanel';
 
 /** The start of a payment, a payment request or an external payment: asks for the other party. */
 export class PaymentPage extends Page {
+  protected override readonly floatsNotices = true;
   protected override readonly keptFor = PARTY_FOLLOWERS;
   private panel: SelectUserForPaymentPanel | null = null;
 
@@ -21,10 +22,6 @@ export class PaymentPage extends Page {
   }
 
   protected override readonly title = () => getFlowTitle(this.mode);
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const { mode } = this;

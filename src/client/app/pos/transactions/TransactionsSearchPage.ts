@@ -16,6 +16,7 @@ import { TransactionSummarySimpleList } from './TransactionSummarySimpleList';
 
 /** The payments of one account at this point of sale, under their totals for a period. */
 export class TransactionsSearchPage extends SearchPage<TransactionResult> {
+  protected override readonly bounces = true;
   protected override readonly keptFor = ['TRANSACTION_DETAILS'] as const;
   private readonly period = Object.values(Period).find(
     (name) => name === this.parameters.getString('period'),
@@ -33,10 +34,6 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
     if (this.totals.hidden) return message('TRANSACTIONS.heading');
     return PeriodTranslationHandler.translate('HEADING', this.period) ?? '';
   };
-
-  override isBounceEnabled(): boolean {
-    return true;
-  }
 
   protected override async createWidget(): Promise<PageContent> {
     const id = this.parameters.getString('typeId');

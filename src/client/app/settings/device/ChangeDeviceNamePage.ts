@@ -1,4 +1,4 @@
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -24,11 +24,8 @@ interface Named {
 /** Renames this phone as a trusted device or, if it isn't one, renames the phone's PIN. */
 export class ChangeDeviceNamePage extends Page {
   protected override readonly title = 'CONFIGURATION.changeDeviceNameHeading';
+  protected override readonly floatsNotices = true;
   private readonly name = new TextField(message('CONFIGURATION.deviceName'));
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<Content> {
     const named = await this.loadNamed();

@@ -1,7 +1,7 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordInputMethod } from '@/client/utils/compatibility/passwords';
@@ -46,6 +46,7 @@ const LENGTH_ERRORS = {
 
 /** Sets, changes or removes the PIN of this phone. As a wizard, the page is shown after the login. */
 export class PinConfigurationPage extends Page {
+  protected override readonly floatsNotices = true;
   private readonly isWizard = this.parameters.getBoolean('wizard');
   private readonly formerPin = Configuration.getSettings().pinResult;
   /**
@@ -69,10 +70,6 @@ export class PinConfigurationPage extends Page {
     if (this.step === 'confirmation') return message('CONFIGURATION.confirmPin');
     return message(this.formerPin ? 'CONFIGURATION.changePinHeading' : 'CONFIGURATION.setPinHeading');
   };
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   override getBackAction(): () => void {
     return () => {

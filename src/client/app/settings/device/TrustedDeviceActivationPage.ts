@@ -1,6 +1,6 @@
 import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
 import { tellKept } from '@/client/ui/notices/tellKept';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
@@ -38,6 +38,7 @@ import { getDeviceName, mayLogInByDevice, setAutoLogin } from './thisDevice';
  */
 export class TrustedDeviceActivationPage extends Page {
   protected override readonly title = 'CONFIGURATION.trustedDeviceActivationHeading';
+  protected override readonly floatsNotices = true;
   private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
   private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
   private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
@@ -49,10 +50,6 @@ export class TrustedDeviceActivationPage extends Page {
   private mediumStep: MediumStep | null = null;
   private codeStep: HTMLElement | null = null;
   private sent: SendActivationCodeResult = {};
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   override getBackAction(): () => void {
     return () => {

@@ -1,5 +1,5 @@
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -13,10 +13,7 @@ import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 /** Shows the user's agreements. The user can still accept or revoke the optional ones. */
 export class UserAgreementsPage extends Page {
   protected override readonly title = 'AGREEMENTS.heading';
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
+  protected override readonly floatsNotices = true;
 
   protected override async createWidget(): Promise<Content> {
     const data = await this.load(AgreementsApi.getUserAgreements, { user: 'self' });

@@ -1,4 +1,4 @@
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -25,6 +25,7 @@ const PAYMENT_DISPLAY_TIME = 15_000;
 
 /** One of the user's identifications as a QR code, for a payer to scan. */
 export class ViewUserIdentificationPage extends Page {
+  protected override readonly floatsNotices = true;
   private readonly principal = Configuration.getDataForUser()?.principalsAllowingQRCode?.find(
     ({ value, type }) =>
       value === this.parameters.getString('tokenValue') &&
@@ -35,10 +36,6 @@ export class ViewUserIdentificationPage extends Page {
   private text = this.principal?.value ?? '';
 
   protected override readonly title = () => this.principal?.type?.name ?? '';
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
-  }
 
   protected override async createWidget(): Promise<Content> {
     if (!this.principal) {

@@ -41,6 +41,7 @@ type Filters = UserSearchFiltersPanel | ContactSearchFiltersPanel;
 
 /** The directory and the contact list: to browse them, or to pick somebody for a payment or a card. */
 export class UsersSearchPage extends SearchPage<User | Contact> {
+  protected override readonly bounces = true;
   protected override readonly keptFor = ['EDIT_CONTACT', 'USER_PROFILE'] as const;
   private readonly showsContacts = CONTACT_ANCHORS.includes(this.anchor);
   private readonly paymentMode = this.parameters.getEnum('paymentMode', PaymentMode);
@@ -53,10 +54,6 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     const isDirectory = this.anchor === 'USER_SEARCH' || this.anchor === 'INITIALIZE_USER_SEARCH_SELECT';
     return message(isDirectory ? 'USERS.heading' : 'USERS.userSelectHeading');
   };
-
-  override isBounceEnabled(): boolean {
-    return true;
-  }
 
   protected override createSearch(): Promise<Search<User | Contact>> {
     return this.showsContacts ? this.createContactSearch() : this.createUserSearch();

@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { describedEntry } from '@/client/ui/frames/describedEntry';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -17,6 +17,7 @@ import { isBlank } from '@/utils/MobileUtils';
 
 /** The first page for redeeming or topping up a voucher: the user scans or types the voucher's code. */
 export abstract class BaseInitialVoucherPage extends Page {
+  protected override readonly floatsNotices = true;
   private readonly choice = column();
   private readonly codeForm = column();
   private codeField = new TextField();
@@ -27,10 +28,6 @@ export abstract class BaseInitialVoucherPage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     return this.buildForm(await this.loadData());
-  }
-
-  override getNotificationStyle(): string {
-    return FLOATING_NOTICE;
   }
 
   private buildForm({ mask }: InitialVoucherData): Content {

@@ -11,15 +11,12 @@ import { VoucherSearchFiltersPanel } from './VoucherSearchFiltersPanel';
 
 /** The user's vouchers. Old servers offer no filters: there the page's parameters select the vouchers. */
 export class VouchersSearchPage extends SearchPage<Voucher> {
+  protected override readonly bounces = true;
   protected override readonly keptFor = ['VOUCHER_DETAILS'] as const;
   protected override readonly waitsFor = 'rows';
   private titleKey: PlainKey = 'VOUCHERS.searchHeading';
 
   protected override readonly title = () => message(this.titleKey);
-
-  override isBounceEnabled(): boolean {
-    return true;
-  }
 
   protected override async createSearch(): Promise<Search<Voucher>> {
     const status = this.parameters.getEnum('voucherStatus', VoucherStatusEnum);

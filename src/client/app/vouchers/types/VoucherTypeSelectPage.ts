@@ -15,6 +15,7 @@ import { VoucherTypeList } from './VoucherTypeList';
 
 /** The first page for buying or sending vouchers: the user finds the voucher type by category or by keywords. */
 export class VoucherTypeSelectPage extends Page {
+  protected override readonly bounces = true;
   private readonly isSending = this.parameters.getChoice('send');
   private readonly breadcrumb = new VoucherCategoriesBreadcrumb(() => this.showCategories());
   private readonly categories = new VoucherCategoriesList();
@@ -44,10 +45,6 @@ export class VoucherTypeSelectPage extends Page {
     });
     this.arrange(types.categories.length > 0, null);
     return column(new FormPanel(keywords), this.breadcrumb, types, this.categories);
-  }
-
-  override isBounceEnabled(): boolean {
-    return true;
   }
 
   override getBackAction(): () => void {
