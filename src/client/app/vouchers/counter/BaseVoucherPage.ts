@@ -41,6 +41,8 @@ import { formatInCurrencyOf } from '../voucherTexts';
  * if one is required.
  */
 export abstract class BaseVoucherPage<Data> extends Page {
+  /** Whether a customer types the PIN of their voucher, and not the user their own password. */
+  protected readonly asksCustomer: boolean = false;
   protected user = 'self';
   protected token = '';
   /** Null if the voucher has no picture. */
@@ -63,11 +65,6 @@ export abstract class BaseVoucherPage<Data> extends Page {
   protected abstract getConfirmationInput(data: Data): PasswordInput | undefined;
 
   protected abstract getSubmitKey(data: Data): PlainKey;
-
-  /** Whether a customer types the PIN of their voucher, and not the user their own password. */
-  protected asksCustomer(): boolean {
-    return false;
-  }
 
   protected canSendPin(_data: Data): boolean {
     return false;
@@ -208,7 +205,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     const confirmText = message(this.getSubmitKey(data));
     this.credential.run(this.getConfirmationInput(data), this.getSubmitCommand(data), {
       confirmText,
-      isOtherUser: this.asksCustomer(),
+      isOtherUser: this.asksCustomer,
     });
   }
 

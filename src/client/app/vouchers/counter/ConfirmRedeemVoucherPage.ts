@@ -26,6 +26,7 @@ import { BaseVoucherPage } from './BaseVoucherPage';
 /** Shows the voucher and asks for what redeeming it requires. Then redeems it or, if required, opens a preview. */
 export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
   protected override readonly title = 'VOUCHERS.redeemVoucherHeading';
+  protected override readonly asksCustomer = true;
   private data: DataForRedeem = {};
   private amountField: AmountField | null = null;
   private customFields: CustomFieldForm | null = null;
@@ -71,10 +72,6 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
 
   protected override getConfirmationInput({ pinInput }: DataForRedeem): PasswordInput | undefined {
     return pinInput;
-  }
-
-  protected override asksCustomer(): boolean {
-    return true;
   }
 
   protected override canSendPin({ canSendPin }: DataForRedeem): boolean {

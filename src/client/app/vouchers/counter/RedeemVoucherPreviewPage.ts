@@ -12,6 +12,7 @@ import { BaseVoucherPage } from './BaseVoucherPage';
 
 export class RedeemVoucherPreviewPage extends BaseVoucherPage<RedeemToConfirm> {
   protected override readonly title = 'VOUCHERS.confirmRedeemVoucher';
+  protected override readonly asksCustomer = true;
 
   protected override loadData(): RedeemToConfirm | null {
     const handedOver = takePreview(redeemToConfirm, this);
@@ -44,10 +45,6 @@ export class RedeemVoucherPreviewPage extends BaseVoucherPage<RedeemToConfirm> {
 
   protected override getConfirmationInput({ preview }: RedeemToConfirm): PasswordInput | undefined {
     return preview.pinInput;
-  }
-
-  protected override asksCustomer(): boolean {
-    return true;
   }
 
   protected override canSendPin({ preview }: RedeemToConfirm): boolean {

@@ -2,7 +2,6 @@ import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { loadVoucherSearchData } from '@/client/utils/compatibility/vouchers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { opens } from '@/client/widgets/core/opens';
 import { VoucherRelationEnum, VoucherStatusEnum } from '@/rest/model/enums';
 import type { Voucher } from '@/rest/model/vouchers/Voucher';
@@ -11,19 +10,17 @@ import { VoucherSearchFiltersPanel } from './VoucherSearchFiltersPanel';
 
 /** The user's vouchers. Old servers offer no filters: there the page's parameters select the vouchers. */
 export class VouchersSearchPage extends SearchPage<Voucher> {
+  protected override title: PlainKey = 'VOUCHERS.searchHeading';
   protected override readonly bounces = true;
   protected override readonly keptFor = ['VOUCHER_DETAILS'] as const;
   protected override readonly waitsFor = 'rows';
-  private titleKey: PlainKey = 'VOUCHERS.searchHeading';
-
-  protected override readonly title = () => message(this.titleKey);
 
   protected override async createSearch(): Promise<Search<Voucher>> {
     const status = this.parameters.getEnum('voucherStatus', VoucherStatusEnum);
     const relation = this.parameters.getEnum('voucherRelation', VoucherRelationEnum);
     const data = await this.load(loadVoucherSearchData, {});
     const query = { ...(data ? data.query : { statuses: status && [status], relation }), user: 'self' };
-    if (!data) this.titleKey = getHeading(status, relation);
+    if (!data) this.title = getHeading(status, relation);
     return {
       filters: data && new VoucherSearchFiltersPanel(query, data),
       list: new VoucherDataList(

@@ -1,12 +1,8 @@
 import { Decimal } from '@/utils/Decimal';
-import { NumberField, type NumberFieldOptions } from './NumberField';
+import { NumberField } from './NumberField';
 
 /** An exact number with the given count of decimals. */
 export class DecimalField extends NumberField<Decimal> {
-  constructor(digits: number, options: NumberFieldOptions = {}) {
-    super(digits, options);
-  }
-
   protected override parseValue(text: string): Decimal {
     return Decimal.parse(text);
   }

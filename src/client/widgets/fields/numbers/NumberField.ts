@@ -45,7 +45,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
 
   constructor(
     digits: number,
-    private readonly options: NumberFieldOptions,
+    private readonly options: NumberFieldOptions = {},
   ) {
     const boxes = new NumberBoxes();
     super(boxes.integer);
