@@ -42,6 +42,8 @@ export abstract class Page {
   protected readonly floatsNotices: boolean = false;
   /** Whether the page can be pulled beyond its ends. */
   protected readonly bounces: boolean = false;
+  /** What the back button does; null goes back in the history. */
+  protected readonly onBack: (() => void) | null = null;
   widget: HTMLElement | null = null;
   readonly inputs = new PageInputs();
   readonly turn = this.createTurn();
@@ -110,9 +112,8 @@ export abstract class Page {
   /** Runs when the keyboard has closed, or the page has switched to another of its views. */
   onResize(): void {}
 
-  /** The action of the back button; null goes back in the history. */
   getBackAction(): (() => void) | null {
-    return null;
+    return this.onBack;
   }
 
   getCustomLayout(): CustomLayout | null {

@@ -7,9 +7,7 @@ import { element } from '@/client/widgets/core/element';
 export class InformationPage extends Page {
   protected override readonly title = 'GENERAL.information';
 
-  override getBackAction(): () => void {
-    return () => {};
-  }
+  protected override readonly onBack = () => {};
 
   protected override createWidget(): HTMLElement {
     return Configuration.isPosMode() ? createRetry().element : element('div');

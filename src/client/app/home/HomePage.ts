@@ -59,9 +59,7 @@ export class HomePage extends AbstractNfcPage {
     return false;
   }
 
-  override getBackAction(): () => void {
-    return () => new LogoutPopup().setVisible(true);
-  }
+  protected override readonly onBack = () => new LogoutPopup().setVisible(true);
 
   override getRefreshCommand(): (() => void) | null {
     const { customHome } = this;

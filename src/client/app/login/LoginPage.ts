@@ -63,9 +63,7 @@ export class LoginPage extends Page {
     };
   }
 
-  override getBackAction(): () => void {
-    return DeviceHelper.exitApp;
-  }
+  protected override readonly onBack = DeviceHelper.exitApp;
 
   override onShown(): void {
     this.layout.topPanel.hideAll(message('LOGIN.login'));

@@ -23,9 +23,7 @@ export class PendingAgreementsPage extends Page {
   private readonly isPerAgreement = !isOlderThan(13, 0);
   private readonly accepted = new Set<string>();
 
-  override getBackAction(): () => void {
-    return () => {};
-  }
+  protected override readonly onBack = () => {};
 
   override onShown(): void {
     if (Configuration.isPosMode())

@@ -17,9 +17,7 @@ export class WelcomePage extends Page {
     return { containerStyles: ['welcomePage'], topBarStyles: ['transparent'] };
   }
 
-  override getBackAction(): () => void {
-    return DeviceHelper.exitApp;
-  }
+  protected override readonly onBack = DeviceHelper.exitApp;
 
   override onShown(): void {
     this.layout.topPanel.hideAll();

@@ -14,9 +14,7 @@ export class ChangeExpiredPasswordPage extends ChangePasswordPage {
     return name === undefined ? '' : message('USERS.changeExpiredPasswordHeading', name);
   };
 
-  override getBackAction(): () => void {
-    return () => {};
-  }
+  protected override readonly onBack = () => {};
 
   protected override async createWidget(): Promise<Content> {
     const type = getExpiredPasswordTypeId();

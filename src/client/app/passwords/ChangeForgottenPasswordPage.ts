@@ -41,9 +41,7 @@ export class ChangeForgottenPasswordPage extends Page {
     return Page.getFloatingNotificationStyle(this.question);
   }
 
-  override getBackAction(): () => void {
-    return () => this.navigation.replace('LOGIN');
-  }
+  protected override readonly onBack = () => this.navigation.replace('LOGIN');
 
   override handleUrl(_command: string, parameters: Parameters): () => void {
     const key = parameters.getString('key');

@@ -52,9 +52,8 @@ export class ForgotPasswordPage extends Page {
     new ActionPanel(new ActionButton({ key: 'UI.submit', onTap: () => this.submit() }), createCancelButton()),
   );
 
-  override getBackAction(): () => void {
-    return () => (this.recaptcha?.isVisible() ? this.showRecaptcha(false) : this.navigation.back());
-  }
+  protected override readonly onBack = () =>
+    this.recaptcha?.isVisible() ? this.showRecaptcha(false) : this.navigation.back();
 
   protected override createWidget(): Content {
     this.recaptcha?.setFailureHandler(() => this.showRecaptcha(false));

@@ -47,9 +47,7 @@ export class PaymentDetailsPage extends Page {
     return message(shown?.isTransferPage ? 'PAYMENTS.transferDetailsHeading' : 'PAYMENTS.detailsHeading');
   };
 
-  override getBackAction(): () => void {
-    return () => this.navigation.back({ anchors: this.getBackTargets() });
-  }
+  protected override readonly onBack = () => this.navigation.back({ anchors: this.getBackTargets() });
 
   protected override async createWidget(): Promise<PageContent> {
     try {

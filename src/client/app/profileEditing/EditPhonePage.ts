@@ -34,17 +34,15 @@ export class EditPhonePage extends AbstractProfileItemPage {
   private chosenKind: PhoneKind | null = null;
   private hasWarned = false;
 
-  override getBackAction(): () => void {
-    return () => {
-      if (this.chosenKind === null) {
-        this.navigation.back();
-        return;
-      }
-      this.notificationHandler.hideNotice();
-      this.showKindChoice(this.chosenKind);
-      ScriptBridge.refreshScroll(true);
-    };
-  }
+  protected override readonly onBack = () => {
+    if (this.chosenKind === null) {
+      this.navigation.back();
+      return;
+    }
+    this.notificationHandler.hideNotice();
+    this.showKindChoice(this.chosenKind);
+    ScriptBridge.refreshScroll(true);
+  };
 
   protected override async createWidget(): Promise<Content> {
     const canCreateMobile = this.parameters.getChoice('canCreateMobile');

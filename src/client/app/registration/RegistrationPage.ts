@@ -52,14 +52,12 @@ export class RegistrationPage extends Page {
       Actor.current.kind === 'member' ? 'USERS.userRegistrationHeading' : 'USERS.publicRegistrationHeading',
     );
 
-  override getBackAction(): () => void {
-    return () => {
-      this.notificationHandler.hideNotice();
-      if (this.form.isShowingRecaptcha()) this.form.toggleSubView();
-      else if (this.providerPanel?.hidden) this.showForm(false);
-      else this.navigation.back();
-    };
-  }
+  protected override readonly onBack = () => {
+    this.notificationHandler.hideNotice();
+    if (this.form.isShowingRecaptcha()) this.form.toggleSubView();
+    else if (this.providerPanel?.hidden) this.showForm(false);
+    else this.navigation.back();
+  };
 
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {
     return command === 'identityProviderRegister' ? () => this.onProviderAnswer(parameters) : null;

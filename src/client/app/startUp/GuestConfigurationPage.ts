@@ -26,9 +26,7 @@ export class GuestConfigurationPage extends Page {
   protected override readonly title = 'CONFIGURATION.heading';
   private readonly search = this.createTurn();
 
-  override getBackAction(): () => void {
-    return DeviceHelper.exitApp;
-  }
+  protected override readonly onBack = DeviceHelper.exitApp;
 
   protected override createWidget(): HTMLElement {
     const isLocked = Configuration.getAppUrl() !== null && Configuration.hasAccessClient();

@@ -68,9 +68,7 @@ export class RunCustomWizardPage extends Page {
     return (resultType ? resultTitle : step?.title) ?? '';
   };
 
-  override getBackAction(): () => void {
-    return () => this.doBack();
-  }
+  protected override readonly onBack = () => this.doBack();
 
   override getNotificationStyle(): string | null {
     return this.informationBox && FLOATING_NOTICE;

@@ -72,14 +72,12 @@ export class BrowseAdCategoriesPage extends Page {
     this.showLevel();
   }
 
-  override getBackAction(): () => void {
-    return () => {
-      const { currentLevel } = this.state;
-      if (this.browser.hidden) this.switchFields();
-      else if (currentLevel > 0) this.backToLevel(currentLevel - 1);
-      else this.navigation.back();
-    };
-  }
+  protected override readonly onBack = () => {
+    const { currentLevel } = this.state;
+    if (this.browser.hidden) this.switchFields();
+    else if (currentLevel > 0) this.backToLevel(currentLevel - 1);
+    else this.navigation.back();
+  };
 
   private navigateToCategory(category: AdCategory): void {
     const { state } = this;

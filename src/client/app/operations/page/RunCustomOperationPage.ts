@@ -48,9 +48,7 @@ export class RunCustomOperationPage extends Page {
     return Page.getFloatingNotificationStyle(this.view?.information ?? null);
   }
 
-  override getBackAction(): () => void {
-    return () => this.goBack();
-  }
+  protected override readonly onBack = () => this.goBack();
 
   /**
    * A rebuilt page may run its operation at once. So only a search is rebuilt, and what the server marks with `reRun`:

@@ -121,9 +121,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     return this.createForm();
   }
 
-  override getBackAction(): () => void {
-    return () => this.goBack();
-  }
+  protected override readonly onBack = () => this.goBack();
 
   private goBack(): void {
     if (this.sent) {

@@ -71,13 +71,11 @@ export class PinConfigurationPage extends Page {
     return message(this.formerPin ? 'CONFIGURATION.changePinHeading' : 'CONFIGURATION.setPinHeading');
   };
 
-  override getBackAction(): () => void {
-    return () => {
-      if (this.step !== 'newPin') this.goTo(this.step === 'credential' ? 'confirmation' : 'newPin');
-      else if (this.isWizard) this.navigation.open('HOME');
-      else this.navigation.back();
-    };
-  }
+  protected override readonly onBack = () => {
+    if (this.step !== 'newPin') this.goTo(this.step === 'credential' ? 'confirmation' : 'newPin');
+    else if (this.isWizard) this.navigation.open('HOME');
+    else this.navigation.back();
+  };
 
   override onShown(): void {
     // Users who log in with biometrics aren't offered a PIN again, because they already have a quick login.

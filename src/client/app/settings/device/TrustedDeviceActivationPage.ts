@@ -51,13 +51,11 @@ export class TrustedDeviceActivationPage extends Page {
   private codeStep: HTMLElement | null = null;
   private sent: SendActivationCodeResult = {};
 
-  override getBackAction(): () => void {
-    return () => {
-      if (this.codeStep) this.showCodeStep(null);
-      else if (this.isWizard) this.navigation.open('HOME');
-      else if (!this.isRequired) this.navigation.back();
-    };
-  }
+  protected override readonly onBack = () => {
+    if (this.codeStep) this.showCodeStep(null);
+    else if (this.isWizard) this.navigation.open('HOME');
+    else if (!this.isRequired) this.navigation.back();
+  };
 
   override onShown(): void {
     if (this.obstacle) this.notificationHandler.showError(message(this.obstacle));

@@ -26,9 +26,7 @@ export class VoucherDetailsPage extends Page {
     return column(createHeader(voucher), createVoucherBox(voucher), this.createActions(voucher));
   }
 
-  override getBackAction(): () => void {
-    return () => goBackToOrigin('VOUCHER_TRANSACTION');
-  }
+  protected override readonly onBack = () => goBackToOrigin('VOUCHER_TRANSACTION');
 
   private createActions(voucher: Voucher): MenuList {
     const { id = '', type, email } = voucher;

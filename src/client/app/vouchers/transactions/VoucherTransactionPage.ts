@@ -48,9 +48,8 @@ export class VoucherTransactionPage extends Page {
     );
   }
 
-  override getBackAction(): () => void {
-    return () => goBackToOrigin('VOUCHER_TRANSACTION_SEARCH', 'VOUCHER_USER_TRANSACTION_SEARCH');
-  }
+  protected override readonly onBack = () =>
+    goBackToOrigin('VOUCHER_TRANSACTION_SEARCH', 'VOUCHER_USER_TRANSACTION_SEARCH');
 
   private createActions({ voucherId, payment, chargedBackBy }: VoucherTransaction): MenuList {
     return new MenuList([

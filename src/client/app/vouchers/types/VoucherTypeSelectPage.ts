@@ -47,12 +47,10 @@ export class VoucherTypeSelectPage extends Page {
     return column(new FormPanel(keywords), this.breadcrumb, types, this.categories);
   }
 
-  override getBackAction(): () => void {
-    return () => {
-      if (this.types.categories.length > 0 && !this.categories.isVisible()) this.showCategories();
-      else this.navigation.back();
-    };
-  }
+  protected override readonly onBack = () => {
+    if (this.types.categories.length > 0 && !this.categories.isVisible()) this.showCategories();
+    else this.navigation.back();
+  };
 
   private goToBuyVoucher({ id }: VoucherType): void {
     this.navigation.open(this.isSending ? 'SEND_VOUCHER' : 'BUY_VOUCHER', Parameters.of({ typeId: id }));

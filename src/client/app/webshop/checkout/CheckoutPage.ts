@@ -38,12 +38,10 @@ export class CheckoutPage extends AbstractOrderPage {
     return column(this.credential.around(...checkout.steps));
   }
 
-  override getBackAction(): () => void {
-    return () => {
-      this.notificationHandler.hideNotice();
-      if (!this.checkout?.stepBack()) this.navigation.back();
-    };
-  }
+  protected override readonly onBack = () => {
+    this.notificationHandler.hideNotice();
+    if (!this.checkout?.stepBack()) this.navigation.back();
+  };
 
   /** The summary is long, so its notices float: a notice at the top of the page could be scrolled out of sight. */
   override getNotificationStyle(): string | null {
