@@ -85,8 +85,10 @@ function core() {
         input: source('main.ts'),
         preserveEntrySignatures: 'allow-extension',
         output: {
-          // Keep the names of classes, because pages and widgets derive their style names from them.
+          // Keep the names of classes, because pages and widgets derive their style names from them. Those of functions
+          // would make the core a tenth longer.
           keepNames: true,
+          minify: { mangle: { keepNames: { class: true, function: false } } },
           postBanner: COMPILE_AT_ONCE,
           entryFileNames: 'core-[hash].js',
           chunkFileNames: '[name]-[hash].js',
