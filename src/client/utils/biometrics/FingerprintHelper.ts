@@ -16,7 +16,7 @@ import { UNKNOWN_ID } from '@/client/utils/store/documents';
 import {
   BiometricTypeTranslationHandler,
   type BiometricTypeUsage,
-} from '@/client/utils/text/enumTranslationHandlers';
+} from '@/client/utils/text/BiometricTypeTranslationHandler';
 import { host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import {

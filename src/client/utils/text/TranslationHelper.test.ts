@@ -4,10 +4,8 @@ import { DateTime } from '@/rest/model/json/DateTime';
 import { Decimal } from '@/utils/Decimal';
 import { Html } from '@/utils/Html';
 import { readBundle } from '../../../../scripts/keys.mjs';
-import {
-  BiometricTypeTranslationHandler,
-  DistanceUnitEnumTranslationHandler,
-} from './enumTranslationHandlers';
+import { BiometricTypeTranslationHandler } from './BiometricTypeTranslationHandler';
+import { DistanceUnitEnumTranslationHandler } from './enumTranslationHandlers';
 import { applyLanguage, message, messageHtml, setupLanguage, withoutIsolates } from './TranslationHelper';
 
 const loadBundles = vi.fn((_locale: string, onFinish?: () => void) => onFinish?.());

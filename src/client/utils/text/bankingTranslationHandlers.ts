@@ -1,3 +1,4 @@
+import { Period } from '@/client/model/Period';
 import {
   ExternalPaymentStatusEnum,
   InstallmentStatusEnum,
@@ -8,7 +9,7 @@ import {
   TransactionAuthorizationStatusEnum,
   TransferDirectionEnum,
 } from '@/rest/model/enums';
-import { keysByName, translationHandler } from './translationHandler';
+import { keysByName, translationHandler, usageTranslationHandler } from './translationHandler';
 
 export const TransactionAuthorizationStatusEnumTranslationHandler = translationHandler(
   keysByName(TransactionAuthorizationStatusEnum, 'PAYMENTS.authStatus.'),
@@ -41,3 +42,16 @@ export const ScheduledPaymentStatusEnumTranslationHandler = translationHandler(
 export const TicketStatusEnumTranslationHandler = translationHandler(
   keysByName(TicketStatusEnum, 'TICKETS.status.'),
 );
+
+const PERIOD_TEXTS = {
+  RESULTS: keysByName(Period, 'TRANSACTIONS.result.period.'),
+  HEADING: keysByName(Period, 'TRANSACTIONS.heading.period.'),
+  PERIOD: keysByName(Period, 'TRANSACTIONS.period.'),
+  RECEIVED: keysByName(Period, 'TRANSACTIONS.received.period.'),
+  SPENT: keysByName(Period, 'TRANSACTIONS.spent.period.'),
+};
+
+/** The texts that exist in one version for each period, such as "Received today" and "Received this week". */
+export type PeriodUsage = keyof typeof PERIOD_TEXTS;
+
+export const PeriodTranslationHandler = usageTranslationHandler(PERIOD_TEXTS);

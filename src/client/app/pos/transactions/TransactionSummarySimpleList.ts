@@ -1,6 +1,6 @@
 import type { Period } from '@/client/model/Period';
 import { formatMoney } from '@/client/utils/format/formatMoney';
-import { PeriodTranslationHandler, type PeriodUsage } from '@/client/utils/text/enumTranslationHandlers';
+import { PeriodTranslationHandler, type PeriodUsage } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';

@@ -4,7 +4,7 @@ import { Page } from '@/client/ui/Page';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
-import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import { PeriodTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';

@@ -2,7 +2,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { Period } from '@/client/model/Period';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import type { PageContent } from '@/client/ui/PageConfiguration';
-import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import { PeriodTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import type { Account } from '@/rest/model/banking/Account';
