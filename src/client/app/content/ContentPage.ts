@@ -40,10 +40,8 @@ export class ContentPage extends Page {
     this.popup?.onShow();
   }
 
-  protected override onLeave(next: Page): void {
+  protected override onLeave(): void {
     shell().popups.setHideListener(null);
-    // Even hidden, a film would play on, and a style sheet would change the next page.
-    if (next !== this) this.popup?.element.remove();
   }
 
   protected override async createWidget(): Promise<PageContent> {

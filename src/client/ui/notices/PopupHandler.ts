@@ -37,17 +37,10 @@ export class PopupHandler implements PopupHost {
   hide(): void {
     const hidden = this.isShowing() ? this.popup : null;
     this.takeDown();
-    if (!hidden) this.discardClosed();
-    this.hideListener?.(hidden);
-  }
-
-  /**
-   * Removes the content of a closed popup from the document, where the next user could find it. Runs with every new
-   * page.
-   */
-  private discardClosed(): void {
+    // In the document, its films would play on, its styles would change the page, and the next user could find it.
     this.popup = null;
     this.layout.popupPanel.setPopup(null);
+    this.hideListener?.(hidden);
   }
 
   private takeDown(): void {
