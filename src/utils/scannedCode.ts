@@ -15,7 +15,7 @@ export function isConfirmationCode(text: string): boolean {
   return CONFIRMATION.test(text);
 }
 
-/** @param decoded the scanned text after `decodeScanned` */
+/** @param decoded the scanned text after `decodeEscapes` */
 export function readPaymentCode(decoded: string): PaymentCode {
   const isInvoice = INVOICE.test(decoded);
   // Don't look for a ticket number after "pay/" in an invoice: its description may contain "pay/", too.
@@ -30,13 +30,4 @@ export function readPaymentCode(decoded: string): PaymentCode {
     if (index >= 0) return { kind: 'ticket', number: decoded.slice(index + marker.length) };
   }
   return { kind: isInvoice ? 'invoice' : 'principal' };
-}
-
-/** Decodes the escapes of a scanned text. A text with a "%" that begins no escape, such as a name, stays as it is. */
-export function decodeScanned(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
 }

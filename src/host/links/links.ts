@@ -1,6 +1,7 @@
 import { isSamsung } from '@/host/platform';
 import { openOutside } from '@/host/shell';
 import { state } from '@/host/state';
+import { decodeEscapes } from '@/utils/decodeEscapes';
 import { handleOpenURL } from './deepLinks';
 
 const OWN_SCHEME = 'tesmar:';
@@ -31,15 +32,16 @@ export function processClick(event: Event): boolean {
 }
 
 export function processLinkEvent(event: Event): boolean {
-  const link = (event.target as Element).closest('a[href], area[href]');
-  const address = link?.getAttribute('href')?.trim();
+  const link = (event.target as Element).closest('a, area');
+  // Drawings may name the address in the older way.
+  const address = (link?.getAttribute('href') ?? link?.getAttribute('xlink:href'))?.trim();
   // Leave a click on a download link to the web view, which saves the file.
   if (!link || address === undefined || (link.hasAttribute('download') && address.startsWith('blob:')))
     return true;
   // Handle links to this application here: if the phone opened them, they would count as links from outside. They are
   // safe, because only the administration can write them: members' texts can't contain such links.
   if (schemeOf(address) === OWN_SCHEME) handleOpenURL(address);
-  else if (address.startsWith('#')) scrollToPlace(address.slice(1), link);
+  else if (address.startsWith('#')) scrollToPlace(decodeEscapes(address.slice(1)), link);
   else openURL(address);
   return false;
 }
@@ -49,7 +51,8 @@ function scrollToPlace(name: string, link: Element): void {
   const places = `[id="${CSS.escape(name)}"], a[name="${CSS.escape(name)}"]`;
   let text: Element | null = link;
   while (text && !text.querySelector(places)) text = text.parentElement;
-  text?.querySelector(places)?.scrollIntoView();
+  const place = text?.querySelector(places) ?? (name === 'top' && link.closest('.contentHTML'));
+  if (place) place.scrollIntoView();
 }
 
 export function processCopyContent(event: Event): boolean {

@@ -21,8 +21,9 @@ import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { InvalidAmountException, PaymentException } from '@/rest/model/errors/exceptions';
+import { decodeEscapes } from '@/utils/decodeEscapes';
 import { isBlank } from '@/utils/MobileUtils';
-import { decodeScanned, readPaymentCode } from '@/utils/scannedCode';
+import { readPaymentCode } from '@/utils/scannedCode';
 import { LoginForm } from '../login/LoginForm';
 import { AbstractPaymentPage } from './AbstractPaymentPage';
 
@@ -70,7 +71,7 @@ export class QuickPaymentPage extends AbstractPaymentPage {
 
   private async read(text: string): Promise<Requested> {
     if (isBlank(text)) throw invalidData();
-    const code = readPaymentCode(decodeScanned(text));
+    const code = readPaymentCode(decodeEscapes(text));
     const turn = this.reading.renew();
     if (code.kind === 'principal') {
       this.loginForm.setAfterLoginCommand(() => {

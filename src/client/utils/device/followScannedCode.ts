@@ -2,11 +2,12 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { shell } from '@/client/utils/shell';
-import { decodeScanned, isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
+import { decodeEscapes } from '@/utils/decodeEscapes';
+import { isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
 
 /** Opens the page for a scanned text. With `isReceiving`, any text except a confirmation code identifies the payer. */
 export function followScannedCode(text: string, isReceiving = false): void {
-  const code = isReceiving ? null : readPaymentCode(decodeScanned(text));
+  const code = isReceiving ? null : readPaymentCode(decodeEscapes(text));
   if (isConfirmationCode(text)) open(MobilePageAnchor.CONFIRM_OPERATION, { url: text });
   else if (code?.kind === 'ticket') open(MobilePageAnchor.MAKE_PAYMENT, { ticket: code.number });
   else if (code?.kind === 'invoice') open(MobilePageAnchor.MAKE_PAYMENT, { url: text });
