@@ -13,15 +13,18 @@ const PICTURE =
 /** As a word processor and a film site write it. Its style sheet would hide the whole menu. */
 const PASTED = `
 <style>.menuAction { visibility: hidden }</style>
-<p class="MsoToc1"><a href="#_Toc1">Contents</a> <a href="">Empty</a> <a href>Bare</a></p>
+<p class="MsoToc1"><a href="#Geb%C3%BChren">Contents</a> <a href="">Empty</a> <a href>Bare</a></p>
 <table width="800" height="900" style="margin-left: -5.4pt; width: 800px">
   <tr><td style="width: 700px; font-size: 12.0pt">Begin</td><td><b>End</b></td></tr>
 </table>
 <img width="800" height="400" src="${PICTURE}"> <img style="width: 800px; height: 400px" src="${PICTURE}">
+<img width="800" height="400" style="width: 8.3in; height: 4.15in" src="${PICTURE}">
+<span style="display: inline-block; overflow: hidden; width: 800px"><img width="800" height="400" src="${PICTURE}"></span>
+<p style="white-space: nowrap">What each further account of a household costs is said in the list of prices</p>
 <iframe width="560" height="315" srcdoc="Film" title="Film"></iframe>
 <figure class="table" style="width: 800px"><table style="width: 100%"><tr><td>Price</td></tr></table></figure>
 <div style="height: 900px"></div>
-<h2><a name="_Toc1"></a>Prices</h2>
+<h2><a name="Gebühren"></a>Prices</h2>
 <div style="height: 900px"></div>`;
 
 async function expectReadable(app: App): Promise<void> {
@@ -32,6 +35,8 @@ async function expectReadable(app: App): Promise<void> {
     expect(width / height).toBeCloseTo(2);
   }
 }
+
+const frames = (app: App) => app.page.locator('iframe');
 
 it('what an editor has pasted can be read whole on a small phone, and nothing of it is left after it', async () => {
   const server = await demonstrate();
@@ -61,6 +66,8 @@ it('what an editor has pasted can be read whole on a small phone, and nothing of
   await app.tap('Terms of use');
   await app.popup.waitFor();
   await expectReadable(app);
+  await app.tap('Close');
+  expect(await frames(app).count()).toBe(0);
   await app.open('RUN_CUSTOM_OPERATION', { id: '84', scope: 'USER' });
   await expectReadable(app);
 
@@ -83,5 +90,5 @@ it('what an editor has pasted can be read whole on a small phone, and nothing of
   await app.back();
   await app.until('HOME');
   await app.see('Accounts');
-  expect(await app.page.locator('iframe').count()).toBe(0);
+  expect(await frames(app).count()).toBe(0);
 });

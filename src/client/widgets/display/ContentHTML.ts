@@ -24,14 +24,15 @@ export class ContentHTML extends AbstractWidget {
   setHtml(html: Html | null): void {
     this.element.classList.toggle('foreignMarkup', html?.isForeign === true);
     const markup = html?.markup ?? '';
+    const hasTags = /<[a-z]/i.test(markup);
     // `applyScaleFactor` takes a text without tags for a style sheet, and would change a "10px" in it.
-    this.element.innerHTML = /<[a-z]/i.test(markup) ? host.applyScaleFactor(markup) : markup;
+    this.element.innerHTML = hasTags ? host.applyScaleFactor(markup) : markup;
     for (const image of this.element.querySelectorAll('img')) {
       keepShape(image);
       image.addEventListener('load', () => ScriptBridge.refreshScroll(false));
     }
-    // Long lists show many small pieces of markup, which have none of these and needn't be measured.
-    if (!html?.isForeign && /<table|width/i.test(markup)) this.measure();
+    // What members write scrolls as a whole: long lists show many small pieces of it.
+    if (hasTags && !html?.isForeign) this.measure();
   }
 
   private measure(): void {

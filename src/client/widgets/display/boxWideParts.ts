@@ -1,33 +1,55 @@
 import { element } from '@/client/widgets/core/element';
 
 /**
- * Lets each part that would be cut off at the side of the screen scroll in a box of its own. The others stay as they are,
- * also bands that extend their colour to both edges of the screen.
+ * Lets users reach what would be cut off at the side of the screen: what needn't be so wide becomes narrower, and the rest
+ * scrolls in a box of its own. All else stays as it is, also bands that extend their colour to both edges of the screen,
+ * and what is positioned freely or scrolls already.
  */
 export function boxWideParts(content: HTMLElement): void {
-  for (const part of content.querySelectorAll<HTMLElement>('table, div, figure')) {
-    if (!isCutOff(part, content)) continue;
-    const box = element('div', 'wideBox');
-    // Without a finger, the arrow keys scroll it.
-    box.tabIndex = 0;
-    part.replaceWith(box);
-    box.append(part);
-  }
-}
-
-function isCutOff(part: HTMLElement, content: HTMLElement): boolean {
-  const { left, right } = part.getBoundingClientRect();
   const edges = content.getBoundingClientRect();
-  const [beyondLeft, beyondRight] = [edges.left - left, right - edges.right];
-  const isBand = Math.abs(beyondLeft - beyondRight) < 2;
-  return Math.max(beyondLeft, beyondRight) > 1 && !isBand && !isPlaced(part, content);
+  const range = document.createRange();
+
+  function isCutOff(part: HTMLElement | Text): boolean {
+    range.selectNode(part);
+    const { left, right, width } = (part instanceof Text ? range : part).getBoundingClientRect();
+    const [beyondLeft, beyondRight] = [edges.left - left, right - edges.right];
+    const isBand = part instanceof HTMLElement && Math.abs(beyondLeft - beyondRight) < 2;
+    return width > 0 && Math.max(beyondLeft, beyondRight) > 1 && !isBand;
+  }
+
+  /** @param block holds the lines of text that the part belongs to */
+  function adapt(part: ChildNode, block: HTMLElement): void {
+    if (part instanceof Text && isCutOff(part)) {
+      if (block !== content) block.classList.add('narrowed');
+      if (isCutOff(part)) scroll(block);
+    }
+    if (!(part instanceof HTMLElement)) return;
+    const { display, overflowX, position } = getComputedStyle(part);
+    if (/absolute|fixed/.test(position) || part.matches('.wideTable')) return;
+    const isInText = display === 'inline' && part.hasChildNodes();
+    if (!isInText && isCutOff(part)) {
+      if (part instanceof HTMLTableElement) {
+        const box = element('div', 'wideTable');
+        part.replaceWith(box);
+        box.append(part);
+        scroll(box);
+        return;
+      }
+      part.classList.add('narrowed');
+      if (isCutOff(part)) scroll(block);
+    }
+    if (overflowX === 'visible') adaptAll(part, isInText ? block : part);
+  }
+
+  function adaptAll(parent: HTMLElement, block: HTMLElement): void {
+    for (const part of [...parent.childNodes]) adapt(part, block);
+  }
+
+  adaptAll(content, content);
 }
 
-/** Whether the part belongs to something that scrolls or clips already, or that is positioned freely. */
-function isPlaced(part: HTMLElement, content: HTMLElement): boolean {
-  for (let around: HTMLElement | null = part; around && around !== content; around = around.parentElement) {
-    const { position, overflowX } = getComputedStyle(around);
-    if (/absolute|fixed/.test(position) || (around !== part && overflowX !== 'visible')) return true;
-  }
-  return false;
+function scroll(box: HTMLElement): void {
+  box.classList.add('wideBox');
+  // Without a finger, the arrow keys scroll it.
+  box.tabIndex = 0;
 }
