@@ -85,10 +85,12 @@ it('keeps the place in a cart and its pictures when an item is changed or remove
       .nth(1)
       .getByRole('button', { name: /^Remove/ }),
   );
+  // On a busy machine, the test's own tap may scroll up to the row.
+  await app.page.locator('#mainContent').evaluate((content, top) => content.scrollTo(0, top), place);
   await app.tap(app.popup.getByRole('button').first());
   await expect.poll(() => rowsOf(app).count()).toBe(2);
   await app.untilQuiet();
-  expect(await getPlace(app)).toBeGreaterThan(0);
+  expect(Math.abs((await getPlace(app)) - place)).toBeLessThan(5);
   await seePictures(app);
   expect(askedPictures(app)).toBe(asked);
 });
