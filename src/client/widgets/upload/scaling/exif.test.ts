@@ -22,3 +22,15 @@ it('erases where a photo was taken, and leaves its other metadata in their place
     toPhoto('49492a0008000000', `0100${ORIENTATION}${NEXT_DIRECTORY}`, '0'.repeat(12 * 2 + 38 * 2), REST),
   );
 });
+
+it('erases the place also where an edited photo repeats it, and nothing around it', async () => {
+  const toEdited = (latitude: string, longitude: string) => {
+    const text = `<x ${latitude} tiff:Make='Cam' >${longitude}<exif:ISO>9</exif:ISO></x>`;
+    const segments = [`\xff\xe1\0${String.fromCharCode(text.length + 2)}${text}`, '\xff\xe1\0\x0aExif\0\0MM'];
+    return Buffer.from(`\xff\xd8${segments.join('')}\xff\xda`, 'latin1');
+  };
+  const [latitude, longitude] = ['exif:GPSLatitude="52,15N"', '<exif:GPSLongitude>6,9E</exif:GPSLongitude>'];
+  const sent = await withoutPlace(new Blob([new Uint8Array(toEdited(latitude, longitude))]));
+  const blank = toEdited(' '.repeat(latitude.length), ' '.repeat(longitude.length));
+  expect(Buffer.from(await sent.arrayBuffer()).toString('latin1')).toBe(blank.toString('latin1'));
+});

@@ -6,6 +6,8 @@ const LITTLE_ENDIAN = 0x4949;
 const ORIENTATION = 0x0112;
 const PLACE = 0x8825;
 const UPRIGHT = 1;
+const PLACE_IN_XML = /exif:GPS\w+\s*=\s*(["']).*?\1|<(exif:GPS\w+)[^>]*>.*?<\/\2>/gs;
+const BLANK = 0x20;
 
 /** Where the table of metadata starts in its segment: after the marker, the length and "Exif\0\0". */
 const TABLE_START = 10;
@@ -23,7 +25,7 @@ interface Segment {
 
 /** Copies the original's metadata into a redrawn JPEG, and marks it as upright: redrawing has already turned it. */
 export async function copyExif(original: Blob, redrawn: Blob): Promise<Blob> {
-  const segment = await findSegment(original);
+  const segment = (await findSegments(original)).find(isExif);
   if (!segment) return redrawn;
   const table = new ExifTable(segment.content);
   const orientation = table.find(ORIENTATION);
@@ -33,32 +35,52 @@ export async function copyExif(original: Blob, redrawn: Blob): Promise<Blob> {
 
 /** Removes from a JPEG where it was taken. The other metadata stay, and so does any other file. */
 export async function withoutPlace(picture: Blob): Promise<Blob> {
-  try {
-    const segment = await findSegment(picture);
-    if (!segment || !new ExifTable(segment.content).removePlace()) return picture;
+  const { type } = picture;
+  let cleaned = picture;
+  for (const segment of await findSegments(picture)) {
+    if (!removePlace(segment)) continue;
     const { start, content } = segment;
-    const parts = [picture.slice(0, start), content, picture.slice(start + content.byteLength)];
-    return new Blob(parts, { type: picture.type });
+    const parts = [cleaned.slice(0, start), content, cleaned.slice(start + content.byteLength)];
+    cleaned = new Blob(parts, { type });
+  }
+  return cleaned;
+}
+
+function removePlace(segment: Segment): boolean {
+  try {
+    return isExif(segment) ? new ExifTable(segment.content).removePlace() : blankPlace(segment.content);
   } catch {
     // Nobody can read metadata that end in the middle.
-    return picture;
+    return false;
   }
 }
 
-async function findSegment(picture: Blob): Promise<Segment | null> {
+/** Programs that edit photos write the place a second time, as XML. */
+function blankPlace(content: ArrayBuffer): boolean {
+  // One character for each byte, so that the positions are the same.
+  const places = [...new TextDecoder('latin1').decode(content).matchAll(PLACE_IN_XML)];
+  for (const { index, 0: place } of places) new Uint8Array(content).fill(BLANK, index, index + place.length);
+  return places.length > 0;
+}
+
+function isExif({ content }: Segment): boolean {
+  return new DataView(content).getUint32(4) === EXIF;
+}
+
+/** The segments with metadata. */
+async function findSegments(picture: Blob): Promise<Segment[]> {
   const head = await picture.slice(0, HEAD_SIZE).arrayBuffer();
   const bytes = new DataView(head);
-  if (head.byteLength < TABLE_START || bytes.getUint16(0) !== START_OF_IMAGE) return null;
+  const segments: Segment[] = [];
+  if (head.byteLength < TABLE_START || bytes.getUint16(0) !== START_OF_IMAGE) return segments;
   for (let start = 2; start + TABLE_START <= head.byteLength; ) {
     const marker = bytes.getUint16(start);
     if (marker === START_OF_SCAN) break;
     const end = start + 2 + bytes.getUint16(start + 2);
-    if (marker === APP1 && bytes.getUint32(start + 4) === EXIF) {
-      return end <= head.byteLength ? { start, content: head.slice(start, end) } : null;
-    }
+    if (marker === APP1 && end <= head.byteLength) segments.push({ start, content: head.slice(start, end) });
     start = end;
   }
-  return null;
+  return segments;
 }
 
 /** The metadata of a photo. All positions count from the start of the table. */
