@@ -53,6 +53,16 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   await app.press('Use device PIN', ...'0258');
   await app.screenshot('pinCurrent');
   const former = (await stored(app)).pinResult;
+  // A proxy may answer in place of the bank.
+  app.server.faults.add({
+    path: '/device-pins',
+    method: 'POST',
+    status: 200,
+    body: { status: 'maintenance' },
+  });
+  await app.tap('Submit');
+  await app.see(UNCLEAR);
+  expect((await stored(app)).pinResult).toEqual(former);
   await app.tap('Submit');
   await app.seeNotice('PIN has been changed');
   expect(app.sent('POST /device-pins').at(-1)).toEqual({

@@ -89,8 +89,14 @@ it('starts and opens every page after a maintenance page was sent in place of al
   };
   site.isMaintained = true;
   await failToOpen();
+  // The browser asks again for scripts whose copies have expired.
+  await app.page.evaluate(() => {
+    const scripts = [...document.scripts].filter(({ src }) => /nocache|properties/.test(src));
+    return Promise.all(scripts.map(({ src }) => fetch(src, { cache: 'reload' })));
+  });
   site.isMaintained = false;
   await app.page.goto(site.address);
+  expectProblem('SyntaxError');
   await app.untilStarted();
   await app.logIn('demo');
   // The browser still has the maintenance page in place of this page's script.

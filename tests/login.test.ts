@@ -304,23 +304,36 @@ it('logs in by password on a phone that somebody has stopped trusting meanwhile'
   await app.seeNotice('This device is not trusted anymore');
 });
 
-it('keeps the trust and the PIN while a proxy answers everything in place of the bank', async () => {
+it('keeps the trust, the PIN and the user while a proxy answers in place of the bank', async () => {
   const app = await start({ as: 'demo' });
   await app.trustDevice('demo');
   await app.page.evaluate(() => {
     core.Configuration.setAutoLoginWithTrustedDevice(true);
     core.Configuration.setPinResult({ pin: { id: '5' }, principal: 'pin-5', salt: 'salt' });
   });
-  app.server.faults.add({ path: '/api/', times: 0, status: 200, body: { status: 'maintenance' } });
+  const { faults } = app.server;
+  const answer = { times: 0, status: 200, body: { status: 'maintenance' } };
+  faults.add({ path: '/api/', ...answer });
   await app.restart();
-  await app.openLogin();
+  await app.seeNotice('Could not connect');
+  faults.clear();
+  // Without login data in this answer, the application asks for them at the login.
+  faults.add({ path: '/data-for-guest', status: 200, body: { tesmarVersion: '4.17' } });
+  faults.add({ path: '/auth/', ...answer });
+  await app.tap('Retry');
+  await app.until('LOGIN');
   await app.tap('Login with trusted device');
   await app.seeNotice('Could not connect');
-  expect(await app.page.evaluate(() => core.Configuration.getSettings())).toMatchObject({
-    deviceActivation: { device: { id: '7' } },
-    pinResult: { principal: 'pin-5' },
-  });
-  app.server.faults.clear();
+  const getSettings = () => app.page.evaluate(() => core.Configuration.getSettings());
+  const trusted = { principal: 'demo', deviceActivation: { device: { id: '7' } } };
+  expect(await getSettings()).toMatchObject({ ...trusted, pinResult: { principal: 'pin-5' } });
+
+  faults.clear();
+  faults.add({ path: '/auth/session', ...answer });
+  await Promise.all([app.page.waitForResponse(/\/auth\/session/), app.tap('Login with trusted device')]);
+  await app.seeNotice('Could not connect');
+  expect(await getSettings()).toMatchObject(trusted);
+  faults.clear();
   await app.tap('Login with trusted device');
   await untilIn(app, 'Dana Demmer');
 });

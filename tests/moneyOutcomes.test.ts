@@ -38,7 +38,7 @@ interface Way {
   readonly asksPassword?: true;
   /** Counts what the request creates in the bank. */
   readonly count: (bank: Bank) => number;
-  /** The response names what was created, so an empty response leaves the outcome unknown. */
+  /** The response names what was created, so another one leaves the outcome unknown. */
   readonly isNamed?: true;
   /** The bank refuses to carry out the request a second time. */
   readonly isOnce?: true;
@@ -187,6 +187,7 @@ const WAYS: readonly Way[] = [
     request: '/process',
     asksPassword: true,
     count: transfers,
+    isNamed: true,
     isOnce: true,
     check: 'View transaction',
     told: ['€ 45.00 to Spoke & Wheel', '€ 45.00', 'The installment was processed'],
@@ -202,6 +203,7 @@ const WAYS: readonly Way[] = [
     request: '/checkout',
     ...confirmation,
     count: (bank) => bank.use(Orders).all.length,
+    isNamed: true,
     isOnce: true,
     check: 'My purchases',
     told: [
@@ -237,6 +239,7 @@ const WAYS: readonly Way[] = [
     },
     request: '/buy-with-status',
     ...confirmation,
+    isNamed: true,
     check: 'View vouchers',
     told: ['€ 10.00, Book token', '€ 10.00', 'The voucher has been bought'],
   },
@@ -268,7 +271,13 @@ const WAYS: readonly Way[] = [
   },
 ];
 
-const ENDS = ['lost', 'failed afterwards', 'ended by a gateway', 'empty', 'refused as a copy'] as const;
+const ENDS = [
+  'lost',
+  'failed afterwards',
+  'ended by a gateway',
+  'never sent on',
+  'refused as a copy',
+] as const;
 
 /** Gives the next request to this path the outcome `end`, and lets all others pass. */
 async function answerNext(app: App, path: string, end: (typeof ENDS)[number]): Promise<void> {
@@ -276,8 +285,11 @@ async function answerNext(app: App, path: string, end: (typeof ENDS)[number]): P
   await app.page.route(
     isMeant,
     async (route) => {
-      if (end === 'empty') {
-        return route.fulfill({ json: {}, headers: { 'Access-Control-Allow-Origin': '*' } });
+      if (end === 'never sent on') {
+        return route.fulfill({
+          json: { status: 'maintenance' },
+          headers: { 'Access-Control-Allow-Origin': '*' },
+        });
       }
       const response = await route.fetch();
       if (end === 'lost') return route.abort();
@@ -297,7 +309,7 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
   const reader = await ScreenReader.start(app);
   const { bank } = app.server;
   for (const end of ENDS) {
-    if ((end === 'empty' && !isNamed) || (end === 'refused as a copy' && !isOnce)) continue;
+    if ((end === 'never sent on' && !isNamed) || (end === 'refused as a copy' && !isOnce)) continue;
     await begin(app);
     const before = count(bank);
     if (asksPassword) await app.tap(button);
@@ -314,7 +326,7 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
     await app.see(UNCLEAR);
     expect.soft(await app.buttons(), end).toEqual([check, 'Close']);
     expect.soft(await app.notice.allInnerTexts(), end).toEqual([]);
-    expect.soft(count(bank) - before, end).toBe(end === 'empty' ? 0 : 1);
+    expect.soft(count(bank) - before, end).toBe(end === 'never sent on' ? 0 : 1);
     if (end === 'lost') {
       expect.soft(await reader.hearAll('There was no clear answer'), 'spoken').toHaveLength(1);
       await app.screenshot(way.name);

@@ -10,8 +10,9 @@ const NEWEST_CORE = /^[^<]*?(core-[\w-]+\.js)/;
 /**
  * Called when a script of the package is missing. Reloads the application if the server has another build by now, unless
  * `isBusy` says that the user must first see the outcome of a change. Otherwise calls `tell`.
+ * @param isBusy missing during the start: then also reloads if the browser had stored something else in place of a script
  */
-export async function reloadIfReplaced(tell: () => unknown, isBusy = () => false): Promise<void> {
+export async function reloadIfReplaced(tell: () => unknown, isBusy?: () => boolean): Promise<void> {
   try {
     const own = document.querySelector<HTMLLinkElement>('link[rel=modulepreload]')?.href ?? '';
     const loader = packageAddress(LOADER);
@@ -19,9 +20,11 @@ export async function reloadIfReplaced(tell: () => unknown, isBusy = () => false
     const [, newest] = NEWEST_CORE.exec(await (await fetch(loader, { cache: 'no-store' })).text()) ?? [];
     if (newest) {
       // Replace in the cache what the next start loads: else it could start the former core for years.
-      await Promise.all([loader, own, ...(await findSpoiledScripts())].map(renew));
+      const spoiled = await findSpoiledScripts();
+      await Promise.all([loader, own, ...spoiled].map(renew));
+      const isOutdated = !own.endsWith(newest) || (!isBusy && spoiled.length > 0);
       // Behind a proxy, old and new builds may take turns: reload only once for each.
-      if (!own.endsWith(newest) && !isBusy() && !sessionStorage.getItem(newest)) {
+      if (isOutdated && !isBusy?.() && !sessionStorage.getItem(newest)) {
         sessionStorage.setItem(newest, 'reloaded');
         reloadPage();
         return;

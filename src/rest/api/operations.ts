@@ -3,6 +3,7 @@ import { ApiClient } from '@/rest/ApiClient';
 import { ask, askForPage, type Call, type ResultPage } from '@/rest/ask';
 import type { HttpMethod } from '@/rest/HttpMethod';
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
+import { ConnectionException } from '@/rest/model/errors/exceptions';
 import { RequestHeader } from '@/rest/RequestHeader';
 import { html, object, type Reader, type RequiredKind, text } from './kinds';
 
@@ -34,7 +35,14 @@ export interface OperationRow {
   readonly result?: Kind;
   /** The response may have no content. The result is null then, not an empty object or list. */
   readonly mayBeEmpty?: true;
+  /** The server's results have at least one of these properties: another one comes from a proxy that answers in its place. */
+  readonly has?: readonly string[];
 }
+
+/** The properties in `has` are those of the result. */
+type Checked<Row> = Row extends { readonly result: (value: never) => infer T }
+  ? { readonly has?: readonly (keyof T)[] }
+  : { readonly has?: never };
 
 export type ExtraQuery = ReadonlyMap<string, string | null>;
 
@@ -102,7 +110,7 @@ type OperationsOf<Table> = { readonly [Name in keyof Table]: Operation<Table[Nam
 /* @__NO_SIDE_EFFECTS__ */
 export function operations<const Table extends Readonly<Record<string, OperationRow>>>(
   className: string,
-  table: Table,
+  table: Table & { readonly [Name in keyof Table]: Checked<Table[Name]> },
 ): OperationsOf<Table> {
   const functions = Object.entries(table).map(([name, row]) => {
     const call: Call<SentParameters, unknown> = (parameters) => {
@@ -168,10 +176,24 @@ function send(
     body: body as string | object | null,
     accept: `application/json,${acceptedText(operation.result)}`,
     contentType: kind && (kind === text ? 'text/plain' : 'application/json'),
-    convert: (answer) => (operation.result ? (readAs(operation.result, answer) ?? empty) : null),
+    convert(answer) {
+      const { has, result } = operation;
+      const isOddText = answer instanceof Object && acceptedText(result) !== '';
+      if (has || isOddText) requireOwn(answer, has ?? []);
+      return result ? (readAs(result, answer) ?? empty) : null;
+    },
     empty,
     callback,
   });
+}
+
+/**
+ * Throws an error unless the response has one of these properties. A web server under maintenance may answer every request
+ * with the same object.
+ */
+export function requireOwn(answer: unknown, members: readonly string[]): void {
+  if (answer instanceof Object && members.some((member) => member in answer)) return;
+  throw new ConnectionException('A proxy has answered in place of the server');
 }
 
 function isPaged({ query, result }: OperationRow): boolean {

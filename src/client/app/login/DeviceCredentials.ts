@@ -11,7 +11,6 @@ import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
-import { ConnectionException } from '@/rest/model/errors/exceptions';
 import { setDataForLogin } from './loginData';
 
 /** Keeps the stored PIN and the trusted device in step with what the server still accepts. */
@@ -63,8 +62,6 @@ export class DeviceCredentials {
     const question = getLoginQuestion();
     const query = { ...question, extraQuery: getPinIdQuery(question) };
     const answer = await this.turn.load(AuthApi.getDataForLogin, query, { progress });
-    // A proxy may answer in place of the server. That tells nothing about the device and the PIN.
-    if (!answer.principalTypes) throw new ConnectionException("The answer isn't the server's login data");
     noteLoginQuestion(answer, question);
     setDataForLogin(answer);
     this.dropInactivePin();

@@ -14,6 +14,7 @@ import { host } from '@/host/HostLibrary';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import { MobileApi } from '@/rest/api/common/MobileApi';
+import { requireOwn } from '@/rest/api/operations';
 import { AddressesApi } from '@/rest/api/users/AddressesApi';
 import { getLoginBackgroundUrl } from '@/rest/files/themeImages';
 import type { GuestData, Theme, UserData } from '@/rest/model/common/MobileData';
@@ -26,6 +27,9 @@ import { tellPresence } from './tellPresence';
 
 /** How long the first page waits for the picture of the login page, in ms. */
 const PICTURE_WAIT = 3000;
+
+/** The server's data have at least one of these properties. */
+const OWN_MEMBERS: readonly (keyof (GuestData & UserData))[] = ['tesmarVersion', 'dataForLogin', 'auth'];
 
 export async function loadGuestData(turn: Turn): Promise<void> {
   Configuration.isReadyForGuests = false;
@@ -95,6 +99,7 @@ async function showUserData(data: UserData, turn: Turn): Promise<void> {
 }
 
 function keep<T extends UserData | GuestData>(answer: T, kind: MobileDataKind, kept: T | null): T {
+  requireOwn(answer, OWN_MEMBERS);
   return Configuration.setMobileData(fillFromKept(answer, kind, kept), kind);
 }
 

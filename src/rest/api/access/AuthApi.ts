@@ -46,6 +46,7 @@ export const AuthApi = operations('AuthApi', {
     query: { deviceId: text, pinPrincipal: text },
     extraQuery: true,
     result: object<DataForLogin>,
+    has: ['principalTypes'],
   },
   login: {
     send: 'POST /auth/session',
@@ -61,6 +62,7 @@ export const AuthApi = operations('AuthApi', {
       mobileAppVersion: text,
     },
     result: object<LoginResult>,
+    has: ['sessionToken'],
   },
   logout: { send: 'DELETE /auth/session' },
   newOtp: {

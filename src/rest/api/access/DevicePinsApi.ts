@@ -38,6 +38,7 @@ export const DevicePinsApi = operations('DevicePinsApi', {
     body: { createDevicePin: object<CreateDevicePin> },
     once: true,
     result: object<PinResult>,
+    has: ['principal'],
   },
   updateDevicePin: {
     send: 'PUT /device-pins/{key}',

@@ -26,6 +26,7 @@ export const DevicesApi = operations('DevicesApi', {
     body: { deviceActivation: object<DeviceActivation> },
     once: true,
     result: object<ActivationResult>,
+    has: ['key'],
   },
   deviceActivationIfPossible: {
     send: 'POST /devices/activate-if-possible',

@@ -15,6 +15,7 @@ export const InstallmentsApi = operations('InstallmentsApi', {
     send: 'POST /installments/{key}/process',
     confirmed: true,
     result: object<Transfer>,
+    has: ['id'],
   },
   searchInstallments: {
     send: 'GET /{owner}/installments',

@@ -34,6 +34,7 @@ export const VouchersApi = operations('VouchersApi', {
     body: { buyVoucher: object<BuyVoucher> },
     confirmed: true,
     result: object<VoucherPurchase>,
+    has: ['vouchers', 'voucherStatus'],
   },
   /** For servers older than 4.15. */
   buyVouchersDeprecated: {
@@ -147,6 +148,7 @@ export const VouchersApi = operations('VouchersApi', {
     body: { sendVoucher: object<SendVoucher> },
     confirmed: true,
     result: object<VoucherPurchase>,
+    has: ['vouchers', 'voucherStatus'],
   },
   topUpVoucher: {
     send: 'POST /{user}/vouchers/{token}/top-up',

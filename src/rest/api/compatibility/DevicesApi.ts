@@ -9,5 +9,6 @@ export const DevicesApi = operations('DevicesApi', {
     query: { code: required(text) },
     once: true,
     result: object<ActivationResult>,
+    has: ['key'],
   },
 });

@@ -1,5 +1,5 @@
 import { integer, number, object, required, text } from '@/rest/api/kinds';
-import { operations } from '@/rest/api/operations';
+import { operations, requireOwn } from '@/rest/api/operations';
 import type { AddressEdit } from '@/rest/api/users/AddressesApi';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ShoppingCart, ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
@@ -14,8 +14,9 @@ export interface ShoppingCartCheckout {
 /** The number of items in all of the user's carts. The server sends it as a number or inside an object. */
 const itemCount = (value: number): number | null => {
   const answer: unknown = value;
-  const isWrapped = typeof answer === 'object' && answer !== null && 'result' in answer;
-  return isWrapped ? JsonHelper.getInteger(answer, 'result') : integer(value);
+  if (!(answer instanceof Object)) return integer(value);
+  requireOwn(answer, ['result']);
+  return JsonHelper.getInteger(answer as { result?: number }, 'result');
 };
 
 export const ShoppingCartsApi = operations('ShoppingCartsApi', {
