@@ -68,4 +68,19 @@ describe('MaskUtils', () => {
       expect(MaskUtils.acceptInput(mask, accepted, text, caret)).toEqual(expected);
     },
   );
+
+  it.each([
+    ['UU-##', '', 'abx123', 6, 'AB-12', 5],
+    // Over another number, or a part of it, with a digit too many
+    ['##-##', '99-99', '12345', 5, '12-34', 5],
+    ['##-##', '99-99', '99-123', 6, '99-12', 5],
+    ['##-##', '99-11', '123-11', 3, '12-11', 3],
+    ['##-##', '11-11', '11-111', 4, '11-11', 3],
+    ['UU-##', 'AB-12', 'x-12', 1, '-12', 0],
+  ])(
+    'by the mask %j turns %j into %j, which a keyboard has composed, with the caret at %i: %j, %i',
+    (mask, accepted, text, caret, ...expected) => {
+      expect(MaskUtils.acceptComposed(mask, accepted, text, caret)).toEqual(expected);
+    },
+  );
 });

@@ -150,10 +150,16 @@ export const MaskUtils = {
   /** The same for a text that a keyboard has composed: only those of its characters are refused that don't fit. */
   acceptComposed(mask: string, accepted: string, text: string, caret: number): [text: string, caret: number] {
     const whole = MaskUtils.acceptInput(mask, accepted, text, caret);
-    if (whole[0] !== accepted || !text.startsWith(accepted)) return whole;
-    return Array.from(text.slice(accepted.length)).reduce(
-      ([done], typed) => MaskUtils.acceptInput(mask, done, done + typed, done.length + 1),
-      whole,
+    if (whole[0] !== accepted) return whole;
+    // As if its characters were typed one by one, between what the keyboard has left as it was.
+    const after = accepted.endsWith(text.slice(caret)) ? text.slice(caret) : '';
+    const end = text.length - after.length;
+    let start = 0;
+    while (start < Math.min(end, accepted.length - after.length) && text[start] === accepted[start]) start++;
+    return Array.from(text.slice(start, end)).reduce(
+      ([done, at], typed) =>
+        MaskUtils.acceptInput(mask, done, done.slice(0, at) + typed + done.slice(at), at + 1),
+      MaskUtils.acceptInput(mask, accepted, accepted.slice(0, start) + after, start),
     );
   },
 };
