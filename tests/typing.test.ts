@@ -1,3 +1,4 @@
+import type { CDPSession } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { ACCOUNT, LoginSettings } from '../demo/server/features/access/login';
 import { type App, journey } from './journey';
@@ -240,33 +241,53 @@ it.each([
   await app.untilLoggedIn();
 });
 
+/** "+2" puts a finger on the key with this digit, "-2" lifts it. */
+async function touch(app: App, session: CDPSession, steps: string): Promise<void> {
+  for (const [step = '', key = ''] of steps.split(' ')) {
+    const place = await app.content.getByRole('button', { name: key }).boundingBox();
+    const { x = 0, y = 0, width = 0, height = 0 } = place ?? {};
+    const type = step === '+' ? 'touchStart' : 'touchEnd';
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2, id: Number(key) }];
+    await session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  }
+}
+
 it('takes a PIN from two thumbs that overlap, and from one quick finger', async () => {
   const app = await start({ as: 'demo' });
   const session = await app.page.context().newCDPSession(app.page);
   const shown = () => app.page.locator('.pinCell-filled:visible').count();
-  /** "+2" puts a finger on this key, "-2" lifts it. */
-  const touch = async (steps: string) => {
-    for (const [step = '', key = ''] of steps.split(' ')) {
-      const { x = 0, y = 0, width = 0, height = 0 } = (await app.button(key).boundingBox()) ?? {};
-      const type = step === '+' ? 'touchStart' : 'touchEnd';
-      const touchPoints = [{ x: x + width / 2, y: y + height / 2, id: Number(key) }];
-      await session.send('Input.dispatchTouchEvent', { type, touchPoints });
-    }
-  };
   await app.open('PIN_CONFIGURATION');
-  await touch('+2 +5');
+  await touch(app, session, '+2 +5');
   // The browser takes the fingers for a gesture.
   await session.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
   expect(await shown()).toBe(0);
-  await touch('+2 +5 -2 +8 -5 +0 -0 -8');
+  await touch(app, session, '+2 +5 -2 +8 -5 +0 -0 -8');
   expect(await shown()).toBe(4);
   await app.tap('Next');
-  await touch('+2 -2 +5 -5 +8 -8 +0 -0');
+  await touch(app, session, '+2 -2 +5 -5 +8 -8 +0 -0');
   await app.tap('Next');
   await app.fill('Password', '1234');
   await app.tap('Submit');
   await app.seeNotice('PIN has been set successfully');
   expect(app.sent('POST /device-pins')).toMatchObject([{ pin: '2580' }]);
+});
+
+it('takes no key that shows something else since it was touched, but those beside a finger that rests', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  bank.members.get('demo').confirmation = 'keyboard';
+  await app.open('MAKE_PAYMENT', { id: bank.members.get('ben').id });
+  await boxes(app).first().fill('5');
+  await app.press('Make payment', 'Next');
+  const session = await app.page.context().newCDPSession(app.page);
+  await app.button('1 7').waitFor();
+  await touch(app, session, '+1 +2 -1 -2');
+  const touchPoints = [{ x: 5, y: 800, id: 9 }];
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  for (const key of '234') await touch(app, session, `+${key} -${key}`);
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints });
+  await app.tap('Confirm');
+  await app.until('PAYMENT_DETAILS');
 });
 
 it("shows what the keys make of a date in the browser's order, then the bank's, and opens the picker anywhere", async () => {

@@ -1,7 +1,6 @@
 import type { Field } from '@/client/widgets/fields/Field';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CredentialTypeEnum } from '@/rest/model/enums';
-import { pressOverlapped } from './pressOverlapped';
 import { CLEAR_ALL, VirtualKeyboardField } from './VirtualKeyboardField';
 
 const KEYS = [...'123456789', CLEAR_ALL, '0'];
@@ -11,7 +10,6 @@ export class PinPadField extends VirtualKeyboardField {
   constructor(passwordInput: PasswordInput, display: Field<string>) {
     super(passwordInput, display);
     this.addStyleName('pinPad');
-    pressOverlapped(this.element);
   }
 
   static createPinInput(maxLength: number): PasswordInput {

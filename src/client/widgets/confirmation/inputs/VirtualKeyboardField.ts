@@ -12,6 +12,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { LineBreak } from '@/client/widgets/display/LineBreak';
 import { Field } from '@/client/widgets/fields/Field';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { pressOverlapped } from './pressOverlapped';
 
 /** The label of the key that clears everything. */
 export const CLEAR_ALL = '<<';
@@ -35,6 +36,7 @@ export class VirtualKeyboardField extends Field<string> {
   ) {
     super();
     this.initWidget(element('div', 'virtualKeyboard'));
+    pressOverlapped(this.element);
     this.backspaceKey.setNoIconStyle();
     this.backspaceKey.addStyleName('inputButton-backspace');
     // There is no text for this key, but screen readers read "⌫" in the user's language.

@@ -3,6 +3,8 @@ import { whileShown } from '@/client/widgets/core/whileShown';
 interface Finger {
   readonly id: number;
   readonly key: HTMLElement;
+  /** What the key showed then. Virtual keyboards rearrange their keys after each press. */
+  readonly label: string | null;
   /** Where the finger was lifted. */
   lifted: Pick<PointerEvent, 'clientX' | 'clientY'> | null;
 }
@@ -23,7 +25,7 @@ export function pressOverlapped(keypad: HTMLElement): void {
     if (isPrimary) fingers = [];
     const cell = [...keypad.children].find((child) => child.contains(target as Node));
     const key = cell?.querySelector('button');
-    if (key) fingers.push({ id, key, lifted: null });
+    if (key) fingers.push({ id, key, label: key.textContent, lifted: null });
   };
 
   const onEnd = ({ type, pointerId, clientX, clientY }: PointerEvent) => {
@@ -32,9 +34,9 @@ export function pressOverlapped(keypad: HTMLElement): void {
     if (isOverlapping && type === 'pointerup') finger.lifted = { clientX, clientY };
     else fingers = fingers.filter((other) => other !== finger);
     while (fingers[0]?.lifted) {
-      const { key, lifted } = fingers.shift() as Finger;
+      const { key, label, lifted } = fingers.shift() as Finger;
       const hit = lifted && document.elementFromPoint(lifted.clientX, lifted.clientY);
-      if (hit && key.parentElement?.contains(hit)) key.click();
+      if (hit && key.parentElement?.contains(hit) && key.textContent === label) key.click();
     }
   };
 
