@@ -423,7 +423,7 @@ function populate_ar() {
     "GENERAL.error.partialTesmarCompatibility": "هذا التطبيق متوافق جزئيًا مع الخادم الذي تحاول الاتصال به وقد لا تعمل بعض الوظائف بشكل صحيح، لذا فاستخدامه على مسؤوليتك. إذا استمرت المشكلة، يرجى التواصل مع الإدارة.",
     "GENERAL.error.pendingAgreements": "لديك اتفاقيات جديدة يجب قبولها. يرجى تسجيل الدخول مجددًا لمتابعة استخدام التطبيق.",
     "GENERAL.error.permissionDenied": "لا تملك الصلاحيات الكافية لتنفيذ الإجراء المطلوب",
-    "GENERAL.error.pinOfOtherPhone": "يؤكد هذا المستخدم برقم PIN لا يعمل إلا على هاتفه.",
+    "GENERAL.error.pinOfOtherPhone": "يؤكد هذا المستخدم برقم PIN لا يعمل إلا على هاتفه. ويمكنه الدفع من هناك.",
     "GENERAL.error.positiveNumber": "يجب أن يكون المبلغ أكبر من صفر",
     "GENERAL.error.printCouldNotConnectToPrinter": "تعذر الاتصال بالطابعة. تأكد من أنها مشغلة وقريبة من الجهاز.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "تعذر قطع الاتصال بالطابعة. إذا لم تتمكن من الطباعة، حاول إعادة تشغيل الطابعة.",

@@ -147,7 +147,7 @@ function populate_ca() {
     "GENERAL.error.operatorWithPendingAgreements": "El vostre responsable ha d'acceptar un acord obligatori abans que pugueu iniciar la sessió",
     "GENERAL.error.partialTesmarCompatibility": "Aquesta aplicació només és parcialment compatible amb el servidor al qual us voleu connectar. Algunes funcions poden fallar: feu-la servir sota la vostra responsabilitat. Si el problema continua, contacteu amb l'administració.",
     "GENERAL.error.permissionDenied": "No teniu prou permisos per fer l'acció sol·licitada",
-    "GENERAL.error.pinOfOtherPhone": "Aquest usuari confirma amb un PIN que només funciona al seu propi mòbil.",
+    "GENERAL.error.pinOfOtherPhone": "Aquest usuari confirma amb un PIN que només funciona al seu propi mòbil. Des d'allà pot pagar.",
     "GENERAL.error.positiveNumber": "L'import ha de ser positiu",
     "GENERAL.error.queryParse": "Paraules clau no vàlides",
     "GENERAL.error.required": "{0}: camp obligatori",

@@ -423,7 +423,7 @@ function populate_cs() {
     "GENERAL.error.partialTesmarCompatibility": "Tato aplikace je se serverem, ke kterému se připojujete, kompatibilní jen částečně. Některé funkce nemusí pracovat správně, používáte ji proto na vlastní riziko. Pokud potíže přetrvávají, kontaktujte správce.",
     "GENERAL.error.pendingAgreements": "Máte nové smlouvy k přijetí. Chcete-li aplikaci dále používat, znovu se přihlaste.",
     "GENERAL.error.permissionDenied": "K provedení této akce nemáte dostatečná oprávnění",
-    "GENERAL.error.pinOfOtherPhone": "Tento uživatel potvrzuje kódem PIN, který funguje jen na jeho vlastním telefonu.",
+    "GENERAL.error.pinOfOtherPhone": "Tento uživatel potvrzuje kódem PIN, který funguje jen na jeho vlastním telefonu. Může zaplatit z něj.",
     "GENERAL.error.positiveNumber": "Částka musí být kladná",
     "GENERAL.error.printCouldNotConnectToPrinter": "K tiskárně se nelze připojit. Ujistěte se, že je zapnutá a blízko zařízení.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Od tiskárny se nelze odpojit. Pokud nemůžete tisknout, zkuste tiskárnu restartovat.",

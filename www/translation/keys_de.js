@@ -432,7 +432,7 @@ function populate_de() {
     "GENERAL.error.partialTesmarCompatibility": "Diese App ist mit dem gewählten Server nur teilweise kompatibel. Einige Funktionen arbeiten möglicherweise nicht richtig, die Nutzung erfolgt auf eigene Gefahr. Falls das Problem weiter besteht, wenden Sie sich bitte an die Verwaltung.",
     "GENERAL.error.pendingAgreements": "Es gibt neue Vereinbarungen, denen Sie zustimmen müssen. Bitte melden Sie sich erneut an, um die App weiter zu nutzen.",
     "GENERAL.error.permissionDenied": "Für diese Aktion fehlt Ihnen die Berechtigung",
-    "GENERAL.error.pinOfOtherPhone": "Dieser Benutzer bestätigt mit einer PIN, die nur auf seinem eigenen Telefon gilt.",
+    "GENERAL.error.pinOfOtherPhone": "Dieser Benutzer bestätigt mit einer PIN, die nur auf seinem eigenen Telefon gilt. Er kann von dort aus bezahlen.",
     "GENERAL.error.positiveNumber": "Der Betrag muss positiv sein",
     "GENERAL.error.printCouldNotConnectToPrinter": "Keine Verbindung zum Drucker. Bitte prüfen Sie, ob er eingeschaltet und in der Nähe ist.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Die Verbindung zum Drucker konnte nicht getrennt werden. Falls Sie nicht drucken können, starten Sie den Drucker neu.",

@@ -442,7 +442,7 @@ function populate_es() {
     "GENERAL.error.partialTesmarCompatibility": "Esta aplicación solo es parcialmente compatible con el servidor al que intenta conectarse. Algunas funciones pueden fallar, úsela bajo su responsabilidad. Si el problema persiste, contacte con la administración.",
     "GENERAL.error.pendingAgreements": "Tiene nuevos acuerdos por aceptar. Vuelva a iniciar sesión para seguir usando la aplicación.",
     "GENERAL.error.permissionDenied": "No tiene permisos suficientes para realizar la acción solicitada",
-    "GENERAL.error.pinOfOtherPhone": "Este usuario confirma con un PIN que solo funciona en su propio móvil.",
+    "GENERAL.error.pinOfOtherPhone": "Este usuario confirma con un PIN que solo funciona en su propio móvil. Puede pagar desde allí.",
     "GENERAL.error.positiveNumber": "El importe debe ser positivo",
     "GENERAL.error.printCouldNotConnectToPrinter": "No se puede conectar con la impresora. Compruebe que está encendida y cerca del dispositivo.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "No se puede desconectar de la impresora. Si no puede imprimir, pruebe a reiniciarla.",

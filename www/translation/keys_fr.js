@@ -423,7 +423,7 @@ function populate_fr() {
     "GENERAL.error.partialTesmarCompatibility": "Cette application n'est que partiellement compatible avec le serveur demandé. Certaines fonctions peuvent mal fonctionner : vous l'utilisez à vos risques. Si le problème persiste, veuillez contacter l'administration.",
     "GENERAL.error.pendingAgreements": "Vous avez de nouvelles conditions à accepter. Veuillez vous reconnecter pour continuer à utiliser l'application.",
     "GENERAL.error.permissionDenied": "Vous n'avez pas les droits suffisants pour effectuer cette action",
-    "GENERAL.error.pinOfOtherPhone": "Cet utilisateur confirme avec un code PIN, qui ne fonctionne que sur son propre téléphone.",
+    "GENERAL.error.pinOfOtherPhone": "Cet utilisateur confirme avec un code PIN, qui ne fonctionne que sur son propre téléphone. Il peut payer depuis celui-ci.",
     "GENERAL.error.positiveNumber": "Le montant doit être positif",
     "GENERAL.error.printCouldNotConnectToPrinter": "Connexion à l'imprimante impossible. Veuillez vérifier qu'elle est allumée et proche de l'appareil.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Déconnexion de l'imprimante impossible. Si vous ne pouvez pas imprimer, veuillez la redémarrer.",

@@ -423,7 +423,7 @@ function populate_it() {
     "GENERAL.error.partialTesmarCompatibility": "Questa applicazione è solo in parte compatibile con il server a cui cerchi di collegarti. Alcune funzioni potrebbero dare problemi: usala a tuo rischio. Se il problema persiste, si prega di contattare l'amministrazione.",
     "GENERAL.error.pendingAgreements": "Hai nuovi accordi da accettare. Accedi di nuovo per continuare a usare l'applicazione.",
     "GENERAL.error.permissionDenied": "Non hai permessi sufficienti per eseguire l'azione richiesta",
-    "GENERAL.error.pinOfOtherPhone": "Questo utente conferma con un PIN, che funziona solo sul suo telefono.",
+    "GENERAL.error.pinOfOtherPhone": "Questo utente conferma con un PIN, che funziona solo sul suo telefono. Può pagare da lì.",
     "GENERAL.error.positiveNumber": "L'importo deve essere positivo",
     "GENERAL.error.printCouldNotConnectToPrinter": "Impossibile collegarsi alla stampante. Assicurati che sia accesa e vicina al dispositivo.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Impossibile scollegarsi dalla stampante. Se non riesci a stampare, prova a riavviarla.",

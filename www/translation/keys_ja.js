@@ -421,7 +421,7 @@ function populate_ja() {
     "GENERAL.error.partialTesmarCompatibility": "このアプリは接続先のサーバーに一部しか対応していません。正しく動作しない機能がある可能性があるため、ご自身の責任でご利用ください。問題が続く場合は管理者にお問い合わせください。",
     "GENERAL.error.pendingAgreements": "同意が必要な新しい規約があります。引き続きご利用いただくには、再度ログインしてください。",
     "GENERAL.error.permissionDenied": "この操作を行う権限がありません",
-    "GENERAL.error.pinOfOtherPhone": "このユーザーはPINで確認しますが、PINは本人の電話でのみ使えます。",
+    "GENERAL.error.pinOfOtherPhone": "このユーザーはPINで確認しますが、PINは本人の電話でのみ使えます。支払いはその電話からできます。",
     "GENERAL.error.positiveNumber": "金額は 0 より大きい必要があります",
     "GENERAL.error.printCouldNotConnectToPrinter": "プリンタに接続できません。電源が入っていて、デバイスの近くにあることをご確認ください。",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "プリンタとの接続を解除できません。印刷できない場合はプリンタを再起動してください。",

@@ -442,7 +442,7 @@ function populate_nl() {
     "GENERAL.error.partialTesmarCompatibility": "Deze app is maar gedeeltelijk compatibel met de server waarmee u verbinding wilt maken. Sommige functies werken mogelijk niet goed; gebruik is op eigen risico. Neem contact op met de administratie als het probleem aanhoudt.",
     "GENERAL.error.pendingAgreements": "Er zijn nieuwe overeenkomsten die u moet accepteren. Log opnieuw in om de app te blijven gebruiken.",
     "GENERAL.error.permissionDenied": "Je hebt geen machtiging om deze actie uit te voeren",
-    "GENERAL.error.pinOfOtherPhone": "Deze gebruiker bevestigt met een pincode die alleen op de eigen telefoon werkt.",
+    "GENERAL.error.pinOfOtherPhone": "Deze gebruiker bevestigt met een pincode die alleen op de eigen telefoon werkt. Daarmee kan deze gebruiker betalen.",
     "GENERAL.error.positiveNumber": "Het bedrag moet positief zijn",
     "GENERAL.error.printCouldNotConnectToPrinter": "Geen verbinding met de printer. Controleer of deze aanstaat en in de buurt is.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "De verbinding met de printer kon niet worden verbroken. Start de printer opnieuw op als afdrukken niet lukt.",

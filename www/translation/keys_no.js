@@ -422,7 +422,7 @@ function populate_no() {
     "GENERAL.error.partialTesmarCompatibility": "Dette programmet er bare delvis kompatibelt med serveren du prøver å koble til. Enkelte funksjoner virker kanskje ikke, så du bruker det på eget ansvar. Ta kontakt med administrasjonen hvis problemet vedvarer.",
     "GENERAL.error.pendingAgreements": "Du har nye avtaler å godta. Logg inn på nytt for å fortsette å bruke programmet.",
     "GENERAL.error.permissionDenied": "Du mangler tillatelse til å utføre denne handlingen",
-    "GENERAL.error.pinOfOtherPhone": "Denne brukeren bekrefter med en PIN-kode som bare virker på den egne telefonen.",
+    "GENERAL.error.pinOfOtherPhone": "Denne brukeren bekrefter med en PIN-kode som bare virker på den egne telefonen. Brukeren kan betale derfra.",
     "GENERAL.error.positiveNumber": "Beløpet må være positivt",
     "GENERAL.error.printCouldNotConnectToPrinter": "Kan ikke koble til skriveren. Kontroller at den er slått på og er i nærheten av enheten.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Kan ikke koble fra skriveren. Start den på nytt hvis du ikke får skrevet ut.",

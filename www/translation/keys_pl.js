@@ -420,7 +420,7 @@ function populate_pl() {
     "GENERAL.error.partialTesmarCompatibility": "Ta aplikacja jest tylko częściowo zgodna z serwerem, z którym próbujesz się połączyć. Niektóre funkcje mogą działać nieprawidłowo, więc używasz jej na własne ryzyko. Jeśli problem się powtarza, skontaktuj się z administracją.",
     "GENERAL.error.pendingAgreements": "Masz nowe umowy do zaakceptowania. Zaloguj się ponownie, aby dalej korzystać z aplikacji.",
     "GENERAL.error.permissionDenied": "Nie masz wystarczających uprawnień do wykonania tej operacji",
-    "GENERAL.error.pinOfOtherPhone": "Ten użytkownik potwierdza kodem PIN, który działa tylko na jego własnym telefonie.",
+    "GENERAL.error.pinOfOtherPhone": "Ten użytkownik potwierdza kodem PIN, który działa tylko na jego własnym telefonie. Może z niego zapłacić.",
     "GENERAL.error.positiveNumber": "Kwota musi być dodatnia",
     "GENERAL.error.printCouldNotConnectToPrinter": "Nie można połączyć się z drukarką. Upewnij się, że jest włączona i znajduje się blisko urządzenia.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Nie można rozłączyć się z drukarką. Jeśli nie możesz drukować, uruchom drukarkę ponownie.",

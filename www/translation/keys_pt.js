@@ -423,7 +423,7 @@ function populate_pt() {
     "GENERAL.error.partialTesmarCompatibility": "Este aplicativo é apenas parcialmente compatível com o servidor indicado. Algumas funções podem falhar, use-o por sua conta e risco. Se o problema persistir, por favor contacte a administração.",
     "GENERAL.error.pendingAgreements": "Você tem novos acordos para aceitar. Por favor, faça login novamente para continuar a usar o aplicativo.",
     "GENERAL.error.permissionDenied": "Você não tem permissões suficientes para realizar esta ação",
-    "GENERAL.error.pinOfOtherPhone": "Este utilizador confirma com um PIN, que só funciona no telemóvel dele.",
+    "GENERAL.error.pinOfOtherPhone": "Este utilizador confirma com um PIN, que só funciona no telemóvel dele. Pode pagar a partir dele.",
     "GENERAL.error.positiveNumber": "O valor deve ser positivo",
     "GENERAL.error.printCouldNotConnectToPrinter": "Não foi possível comunicar com a impressora. Por favor, verifique se ela está ligada e perto do dispositivo.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Não foi possível desconectar da impressora. Se não conseguir imprimir, tente reiniciá-la.",

@@ -442,7 +442,7 @@ function populate_pt_BR() {
     "GENERAL.error.partialTesmarCompatibility": "Este aplicativo é apenas parcialmente compatível com o servidor informado. Algumas funções podem falhar, use-o por sua conta e risco. Se o problema persistir, por favor contate a administração.",
     "GENERAL.error.pendingAgreements": "Você tem novos termos de adesão para aceitar. Por favor, faça login novamente para continuar usando o aplicativo.",
     "GENERAL.error.permissionDenied": "Você não tem permissões suficientes para realizar esta ação",
-    "GENERAL.error.pinOfOtherPhone": "Este usuário confirma com um PIN, que funciona apenas no celular dele.",
+    "GENERAL.error.pinOfOtherPhone": "Este usuário confirma com um PIN, que funciona apenas no celular dele. Ele pode pagar por lá.",
     "GENERAL.error.positiveNumber": "O valor deve ser positivo",
     "GENERAL.error.printCouldNotConnectToPrinter": "Não foi possível conectar à impressora. Por favor, verifique se ela está ligada e perto do dispositivo.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Não foi possível desconectar da impressora. Se não conseguir imprimir, tente reiniciá-la.",

@@ -423,7 +423,7 @@ function populate_ro() {
     "GENERAL.error.partialTesmarCompatibility": "Această aplicație este doar parțial compatibilă cu serverul la care încercați să vă conectați. Unele funcții pot să nu meargă corect, deci o folosiți pe propriul risc. Dacă problema persistă, vă rugăm să contactați administrația.",
     "GENERAL.error.pendingAgreements": "Aveți acorduri noi de acceptat. Vă rugăm să vă autentificați din nou pentru a folosi în continuare aplicația.",
     "GENERAL.error.permissionDenied": "Nu aveți permisiuni suficiente pentru acțiunea solicitată",
-    "GENERAL.error.pinOfOtherPhone": "Acest utilizator confirmă cu un PIN, care funcționează numai pe propriul telefon.",
+    "GENERAL.error.pinOfOtherPhone": "Acest utilizator confirmă cu un PIN, care funcționează numai pe propriul telefon. Poate plăti de acolo.",
     "GENERAL.error.positiveNumber": "Suma trebuie să fie pozitivă",
     "GENERAL.error.printCouldNotConnectToPrinter": "Conectarea la imprimantă a eșuat. Asigurați-vă că este pornită și aproape de dispozitiv.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Deconectarea de la imprimantă a eșuat. Dacă nu puteți imprima, încercați să reporniți imprimanta.",

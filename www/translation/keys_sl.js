@@ -423,7 +423,7 @@ function populate_sl() {
     "GENERAL.error.partialTesmarCompatibility": "Ta aplikacija je le delno združljiva s strežnikom, s katerim se povezujete. Nekatere funkcije morda ne bodo delovale pravilno, zato jo uporabljate na lastno odgovornost. Če se težava ponavlja, se obrnite na upravo.",
     "GENERAL.error.pendingAgreements": "Sprejeti morate nove sporazume. Za nadaljnjo uporabo aplikacije se znova prijavite.",
     "GENERAL.error.permissionDenied": "Za to dejanje nimate zadostnih dovoljenj",
-    "GENERAL.error.pinOfOtherPhone": "Ta uporabnik potrjuje s kodo PIN, ki deluje samo na njegovem telefonu.",
+    "GENERAL.error.pinOfOtherPhone": "Ta uporabnik potrjuje s kodo PIN, ki deluje samo na njegovem telefonu. Plača lahko z njega.",
     "GENERAL.error.positiveNumber": "Znesek mora biti pozitiven",
     "GENERAL.error.printCouldNotConnectToPrinter": "Povezave s tiskalnikom ni mogoče vzpostaviti. Prepričajte se, da je vklopljen in blizu naprave.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Povezave s tiskalnikom ni mogoče prekiniti. Če ne morete tiskati, ga znova zaženite.",

@@ -423,7 +423,7 @@ function populate_sv() {
     "GENERAL.error.partialTesmarCompatibility": "Appen är bara delvis kompatibel med servern du försöker ansluta till. Vissa funktioner kanske inte fungerar, så du använder den på egen risk. Kontakta administrationen om problemet kvarstår.",
     "GENERAL.error.pendingAgreements": "Du har nya avtal att godkänna. Logga in igen för att fortsätta använda appen.",
     "GENERAL.error.permissionDenied": "Du saknar behörighet att utföra åtgärden",
-    "GENERAL.error.pinOfOtherPhone": "Den här användaren bekräftar med en PIN-kod som bara fungerar på den egna telefonen.",
+    "GENERAL.error.pinOfOtherPhone": "Den här användaren bekräftar med en PIN-kod som bara fungerar på den egna telefonen. Användaren kan betala därifrån.",
     "GENERAL.error.positiveNumber": "Beloppet måste vara positivt",
     "GENERAL.error.printCouldNotConnectToPrinter": "Det går inte att ansluta till skrivaren. Kontrollera att den är påslagen och nära enheten.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Det går inte att koppla från skrivaren. Starta om den om du inte kan skriva ut.",

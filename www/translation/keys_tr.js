@@ -423,7 +423,7 @@ function populate_tr() {
     "GENERAL.error.partialTesmarCompatibility": "Bu uygulama, bağlanmaya çalıştığınız sunucuyla kısmen uyumlu. Bazı işlevler doğru çalışmayabilir, kullanım riski size aittir. Sorun devam ederse lütfen yönetimle iletişime geçin.",
     "GENERAL.error.pendingAgreements": "Kabul etmeniz gereken yeni sözleşmeler var. Uygulamayı kullanmaya devam etmek için lütfen yeniden giriş yapın.",
     "GENERAL.error.permissionDenied": "Bu işlem için yeterli yetkiniz yok",
-    "GENERAL.error.pinOfOtherPhone": "Bu kullanıcı, yalnızca kendi telefonunda geçerli olan bir PIN ile onaylıyor.",
+    "GENERAL.error.pinOfOtherPhone": "Bu kullanıcı, yalnızca kendi telefonunda geçerli olan bir PIN ile onaylıyor. Ödemeyi oradan yapabilir.",
     "GENERAL.error.positiveNumber": "Tutar sıfırdan büyük olmalıdır",
     "GENERAL.error.printCouldNotConnectToPrinter": "Yazıcıya bağlanılamıyor. Lütfen açık ve cihaza yakın olduğundan emin olun.",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "Yazıcı bağlantısı kesilemiyor. Yazdıramıyorsanız lütfen yazıcıyı yeniden başlatın.",

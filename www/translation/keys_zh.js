@@ -423,7 +423,7 @@ function populate_zh() {
     "GENERAL.error.partialTesmarCompatibility": "本应用与您要连接的服务器仅部分兼容，某些功能可能无法正常使用，使用风险由您自行承担。如果问题仍然存在，请联系管理员。",
     "GENERAL.error.pendingAgreements": "您有新的协议需要接受。请重新登录以继续使用本应用。",
     "GENERAL.error.permissionDenied": "您没有执行此操作的权限",
-    "GENERAL.error.pinOfOtherPhone": "该用户使用 PIN 码确认，该 PIN 码只在其本人的手机上有效。",
+    "GENERAL.error.pinOfOtherPhone": "该用户使用 PIN 码确认，该 PIN 码只在其本人的手机上有效。可以用该手机付款。",
     "GENERAL.error.positiveNumber": "金额必须大于零",
     "GENERAL.error.printCouldNotConnectToPrinter": "无法连接到打印机。请确保打印机已开机并靠近设备。",
     "GENERAL.error.printCouldNotDisconnectFromPrinter": "无法断开与打印机的连接。如果无法打印，请尝试重启打印机。",
