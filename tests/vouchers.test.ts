@@ -30,7 +30,7 @@ test('a member finds a type, buys two vouchers, sends one, and opens them', asyn
   expect(await titles(app)).toEqual(['Bicycle check', 'A helping hand']);
   await app.screenshot('v3-types');
   await app.tap('Main');
-  const searches = { CAFE: ['Café breakfast'], gift: ['Book token', 'Riverside gift card'], nothing: [] };
+  const searches = { CAFE: ['Café breakfast'], 'gift ': ['Book token', 'Riverside gift card'], nothing: [] };
   for (const [keywords, found] of Object.entries(searches)) {
     await app.fill('Search by keywords', keywords);
     await app.tap('Search');

@@ -9,7 +9,8 @@ export class KeywordBox extends TextField {
     super();
     const search = () => {
       ScriptBridge.hideKeyboard();
-      onSearch(this.getText());
+      // Keyboards add a blank after a suggestion.
+      onSearch(this.getText().trim());
     };
     this.setPlaceholder(placeholder);
     this.disableAutoCorrection();
