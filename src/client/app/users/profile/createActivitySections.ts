@@ -6,6 +6,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import { toDecimal } from '@/client/utils/store/values';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { createBlock } from '@/client/widgets/core/parts';
@@ -23,8 +24,8 @@ export function createActivitySections(user: UserProfile): ProfileSection[] {
   const activities = new ProfileSection({ title: message('USERS.activities'), icon: Icon.BAG });
   activities.box.addRows(
     ...getConnectionRows(user),
-    [message('REFERENCES.references'), createRating(user.references, 'REFERENCES_SEARCH', user)],
-    [message('REFERENCES.paymentFeedback'), createRating(user.paymentFeedbacks, 'FEEDBACKS_SEARCH', user)],
+    createRating('REFERENCES.references', user.references, 'REFERENCES_SEARCH', user),
+    createRating('REFERENCES.paymentFeedback', user.paymentFeedbacks, 'FEEDBACKS_SEARCH', user),
   );
 
   // A single balance without other figures needs no section of its own.
@@ -52,11 +53,13 @@ function getConnectionRows(user: UserProfile): DetailsRow[] {
 }
 
 function createRating(
+  key: PlainKey,
   rating: Rating | undefined,
   anchor: MobilePageAnchor,
   { id }: UserProfile,
-): HTMLElement | null {
+): DetailsRow | null {
   if (!rating) return null;
+  const label = message(key);
   const stars = new StarsRating(JsonHelper.getDouble(rating, 'score'), {
     count: rating.count ?? 0,
     none: 'REFERENCES.ratingNone',
@@ -67,7 +70,9 @@ function createRating(
   ComponentEventHelper.addTapHandler(link, () =>
     shell().navigation.open(anchor, Parameters.of({ userId: id })),
   );
-  return link;
+  // Otherwise it would be called only by its stars, which may be the same in both rows.
+  link.setAttribute('aria-label', `${label}: ${stars.element.getAttribute('aria-label')}`);
+  return [label, link];
 }
 
 function createAccountSection(account: Account): ProfileSection {

@@ -41,6 +41,7 @@ export class PasswordField extends InputField<string> {
     this.addStyleName('password');
     this.setLabel(label);
     this.setPlaceholder(placeholder);
+    this.eye.title = label ?? placeholder ?? '';
     this.keepPrivate(getPasswordMode(input) === PasswordModeEnum.OTP);
     if (isPasswordOnlyNumeric(input) && getPasswordInputMethod(input) === PasswordInputMethodEnum.TEXT_BOX) {
       this.takeOnlyDigits();
