@@ -43,19 +43,28 @@ test("the browser's page translation doesn't get into what members save", async 
   expect(ad.description).toBe(description);
 });
 
-test('who selects a text with the mouse opens no row, and a click still does', async () => {
+test('who selects a text with the mouse opens no row, and an unsteady click still does', async () => {
   const app = await start({ as: 'demo', hasMouse: true, width: 1200 });
   await app.open('ACCOUNT_DETAILS', { typeId: 'main' });
-  const title = app.content.locator('.rowTitle').first();
-  const { x, y, width, height } = (await title.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const titles = app.content.locator('.rowTitle');
   const { mouse } = app.page;
-  await mouse.move(x + 1, y + height / 2);
-  await mouse.down();
-  await mouse.move(x + width - 1, y + height / 2, { steps: 5 });
-  await mouse.up();
-  expect(await app.page.evaluate(() => getSelection()?.toString())).toBe(await title.innerText());
+  const draw = async (row: number, length?: number) => {
+    const { x, y, width, height } = (await titles.nth(row).boundingBox()) ?? {
+      x: 0,
+      y: 0,
+      width: 0,
+      height: 0,
+    };
+    await mouse.move(x + 1, y + height / 2);
+    await mouse.down();
+    await mouse.move(x + (length ?? width - 1), y + height / 2, { steps: 5 });
+    await mouse.up();
+  };
+  await draw(0);
+  expect(await app.page.evaluate(() => getSelection()?.toString())).toBe(await titles.first().innerText());
   await app.untilQuiet();
   await app.until('ACCOUNT_DETAILS');
-  await mouse.click(x + 5, y + height / 2);
+  // A hand that trembles during the click may select a letter.
+  await draw(1, 8);
   await app.until('TRANSFER_DETAILS');
 });

@@ -7,12 +7,16 @@ export class PopupPanel extends AbstractWidget {
   private readonly notification = element('div', 'popupNotification');
   private readonly content = element('div', 'popupContent');
   private popup: ShownPopup | null = null;
+  private pressed: EventTarget | null = null;
 
   constructor() {
     super();
     const container = element('div', 'popupContainer noBodySelect');
     this.notification.setAttribute('aria-live', 'polite');
     container.append(this.notification, this.content);
+    container.addEventListener('pointerdown', ({ target }) => {
+      this.pressed = target;
+    });
     container.addEventListener('click', (event) => this.onClick(event));
     this.initWidget(container);
     this.setVisible(false);
@@ -34,6 +38,8 @@ export class PopupPanel extends AbstractWidget {
   }
 
   private onClick({ target }: MouseEvent): void {
+    // The mouse was drawn over a text in the popup, and beyond it.
+    if (target !== this.pressed) return;
     const around = [this.element, this.notification, this.content, this.popup?.element];
     if (around.some((layer) => layer === target) && this.popup?.closesOnOutsideClick) shell().popups.hide();
   }

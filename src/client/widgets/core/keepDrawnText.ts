@@ -6,10 +6,11 @@ export function keepDrawnText(): void {
     former = read();
   };
   const keep = (event: MouseEvent) => {
+    const drawn = read();
+    // A hand that trembles during a click may select a letter.
+    const isText = drawn.length > 1 && drawn !== former;
     // A double click selects a word, and has clicked before. A finger selects by holding still, which is no click.
-    const isDrawn =
-      event.detail === 1 && !['', former].includes(read()) && matchMedia('(hover: hover)').matches;
-    if (!isDrawn) return;
+    if (!isText || event.detail !== 1 || !matchMedia('(hover: hover)').matches) return;
     event.preventDefault();
     event.stopPropagation();
   };
