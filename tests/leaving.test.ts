@@ -79,6 +79,13 @@ it('asks before a payment under way or a changed form is left, and goes on if th
   await app.seeNotice('The message was successfully sent');
   await leave();
 
+  await app.open('GENERAL_SETTINGS');
+  await app.content.getByRole('slider').fill('110');
+  await stay();
+  await app.tap('Save settings');
+  await app.seeNotice(/saved/);
+  await leave();
+
   await app.open('USER_SEARCH');
   await app.content.getByRole('searchbox').or(app.content.getByRole('textbox')).first().fill('ben');
   await leave();

@@ -93,6 +93,7 @@ export class PrintSettingsPage extends Page {
     };
     Configuration.setUserPrintSettings(currentPrinter ? { currentPrinter, ...others } : {});
     this.saved = this.readTested();
+    this.inputs.markSent();
     this.notificationHandler.showInfo(message('CONFIGURATION.settingsSaved'));
   }
 

@@ -29,6 +29,7 @@ export abstract class SettingsFormPage extends Page {
   }
 
   protected showSaved(): void {
+    this.inputs.markSent();
     this.notificationHandler.showInfo(message('CONFIGURATION.settingsSaved'));
     this.layout.mainPanel.notificationPanel.pageOnly = true;
   }

@@ -8,6 +8,8 @@ import { InputErrorCode } from '@/rest/model/enums';
 import type { InputError } from '@/rest/model/errors/InputError';
 
 const CREDENTIALS = '.password, .authenticationForm';
+/** Settings whose values the server never refuses by their names have only this in common with other forms. */
+const SAVE_BUTTON = '#save, #saveSettings';
 
 /** A form that marks its own invalid fields. */
 interface ValidatedForm {
@@ -75,18 +77,19 @@ export class PageInputs {
   watch(content: HTMLElement): void {
     this.isTouched = false;
     listenToChanges(content, ({ target }) => {
-      if (!(target as Element).closest(CREDENTIALS)) this.isTouched = true;
+      const isForm = this.hasFields() || content.querySelector(SAVE_BUTTON) !== null;
+      if (isForm && !(target as Element).closest(CREDENTIALS)) this.isTouched = true;
     });
   }
 
-  /** Call this once the server has taken what the fields contain. */
+  /** Call this once the server or the phone has taken what the fields contain. */
   markSent(): void {
     this.isTouched = false;
   }
 
   /** Whether the user has changed a form, and not only typed a password. The filters of a search are no form. */
   isUnsent(): boolean {
-    return this.isTouched && this.hasFields();
+    return this.isTouched;
   }
 
   hasFields(): boolean {
