@@ -310,7 +310,8 @@ test('shows at once what became of a tap whose response is lost, and again to a 
     await visit(app, act);
     await loseNextWrite(app);
     await app.tap(act.send);
-    await app.see(UNCLEAR, act.shown);
+    // In this order: the page of a removed message warns only until the next page does, which names it.
+    await app.see(act.shown, /There was no clear answer\./);
     expect(await app.text(act.send).or(app.text('The garden fence')).count()).toBe(0);
     await app.open('NOTIFICATIONS');
     await app.back();
