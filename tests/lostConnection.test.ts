@@ -204,6 +204,21 @@ test('calls no changed cart processed when it then fails to load again: to a buy
   expect(await app.buttons()).toContain('Checkout');
 });
 
+test('shows that an operation has run, though the bank sends no words for it, when the next page then fails to load', async () => {
+  const app = await start({ as: 'demo' });
+  const errand = errandOf('demo', 'RUN_CUSTOM_OPERATION');
+  await visit(app, errand);
+  await app.page.route('**/run-upload*', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), notification: null } });
+  });
+  app.server.faults.add({ path: '/users/', method: 'GET', drop: true });
+  await app.tap(getSendButton(app, errand));
+  await app.seeNotice('Could not connect');
+  await app.see('Nominate as good neighbour');
+  expect(await app.buttons()).toEqual(['Close']);
+});
+
 test('leads to the QR code that was made, and makes no second one, when its page fails to load at first', async () => {
   const app = await start({ as: 'demo' });
   const errand = errandOf('demo', 'CREATE_TICKET');

@@ -84,13 +84,14 @@ export class PageWriter {
     if (notice?.kind !== 'info') return;
     notificationPanel.deferred = false;
     if (page.entry.outcome) return;
-    const outcome = { status: CircleStatus.ACCEPTED, title: notice.text, leave: () => page.leavePage() };
+    const title = notice.text || page.getTitle();
+    const outcome = { status: CircleStatus.ACCEPTED, title, leave: () => page.leavePage() };
     const noScript = pause(LONGEST_LOAD).then(() => Promise.reject(new Error('The script is missing')));
     // In a turn of its own: who stops waiting for the next page ends all that this page waits for.
     const script = page.createTurn().wait(Promise.race([loadShowOutcome(), noScript]));
     void script.then(
       ({ showOutcome }) => showOutcome(page, null, outcome),
-      () => shell().notices.showInfo(notice.text),
+      () => shell().notices.showInfo(title),
     );
   }
 

@@ -83,7 +83,7 @@ export class NotificationHandler implements Notices {
 
   setInfoAside(): void {
     const notice = this.panel.getDeferred() ?? this.panel.getShown();
-    if (notice?.kind === 'info') this.showSnackbar(notice.text, true);
+    if (notice?.kind === 'info' && notice.text) this.showSnackbar(notice.text, true);
   }
 
   isNoticeVisible(): boolean {

@@ -225,6 +225,8 @@ export class RunCustomOperationPage extends Page {
   private handleRunResult(result: RunResult, navigates: boolean): void {
     const { view } = this;
     const action = findAutoAction(result);
+    // The server may send no notification: then the title tells that the operation has run, if the next page fails.
+    if (navigates) this.notificationHandler.deferToNextPage().showInfo('');
     OperationsHelper.showRunResult(result, navigates || opensPage(action));
     if (navigates) return;
     if (!view) {
