@@ -21,7 +21,7 @@ const FAILURE =
 
 /** For the requests of a start: "fine" is more frequent than in `ANY_FATE`, so that all succeed now and then. */
 const START_FATES: readonly Fate[] = [...ANY_FATE, 'fine', 'fine', 'fine'];
-/** After this many tries to reach the home page, all requests succeed. After twice as many, the test fails. */
+/** After this many tries to reach the home page, all goes well. After twice as many, the test fails. */
 const TRIES = 8;
 
 const isWrite = ({ request }: Exchange) => !request.startsWith('GET');
@@ -90,7 +90,8 @@ export class BadDay {
       turnWeather(tries);
       await weather.holdDuring(async () => {
         await this.tap(button, 2);
-        if (diceFor(this.scene).pick([true, false, false])) await this.pressBack();
+        // Some seeds press Back nearly every time, and would never arrive.
+        if (tries < TRIES && diceFor(this.scene).pick([true, false, false])) await this.pressBack();
       });
       await this.settle();
       const writes = weather.exchanges.filter(isWrite).map(({ request }) => request);
@@ -130,7 +131,9 @@ export class BadDay {
       .toEqual([]);
     const isFormShown = (await app.button(label).count()) > 0 && (await this.getAnchor()) === errand.anchor;
     if (FAILURES.includes(fate)) {
-      await this.expectFailure();
+      // A wizard whose response is lost shows the step at which the server is. Then nothing has failed for the user.
+      const isMadeUpFor = errand.anchor === 'RUN_CUSTOM_WIZARD' && fate === 'lost';
+      if (!isMadeUpFor || weather.exchanges.filter(isFailure).length > 1) await this.expectFailure();
       // The outcome of an earlier payment may still be there. It begins with its amount.
       const text = (await app.page.locator('body > :not(.announcement)').allInnerTexts()).join('\n');
       expect.soft(text, story).not.toMatch(/^(?!€ ).*(successful|has been)/m);

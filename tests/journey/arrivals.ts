@@ -21,7 +21,10 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
     }
   },
   async PENDING_AGREEMENTS(app) {
-    for (const box of await app.content.getByRole('checkbox', { checked: false }).all()) await app.tap(box);
+    const boxes = app.content.getByRole('checkbox', { checked: false });
+    while ((await boxes.count()) > 0) await app.tap(boxes.first());
+    // Log out and begin again if the list has come without its agreements.
+    if ((await app.content.getByRole('checkbox').count()) === 0) await app.press('Logout', 'Yes');
   },
   async CHANGE_EXPIRED_PASSWORD(app, username) {
     const boxes = await app.content.locator('input[type=password]').all();
@@ -46,7 +49,8 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
       await code.fill(app.server.bank.outbox.lastCode());
     }
     // Log out and begin again if the page offers neither SMS nor e-mail to send the code.
-    else if (await app.text('No options available').isVisible()) await app.press('Logout', 'Yes');
+    else if (await app.text(/No options available|you cannot receive a code/).isVisible())
+      await app.press('Logout', 'Yes');
   },
 };
 
