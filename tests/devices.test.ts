@@ -32,7 +32,7 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   await app.press(...'1111', 'Next', ...'1111', 'Next');
   await app.seeNotice('too easy to guess');
   await app.press(...'0258', 'Next', ...'0258', 'Next');
-  expect(await app.title.innerText()).toBe('Set device PIN');
+  await expect.poll(() => app.title.innerText()).toBe('Set device PIN');
   await app.fill('Password', 'wrong');
   await app.screenshot('pinPassword');
   await app.tap('Submit');
