@@ -1,5 +1,4 @@
 import { HandOver } from '@/client/model/HandOver';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { endSession } from '@/client/utils/access/endSession';
@@ -14,7 +13,7 @@ import { ApiClient } from '@/rest/ApiClient';
 import { clearAuthentication, getSessionToken, setBasicCredentials } from '@/rest/authentication';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Auth, LoginResult } from '@/rest/model/access/Auth';
-import { IdentityProviderNotLinkReasonEnum, RoleEnum } from '@/rest/model/enums';
+import { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
@@ -40,8 +39,8 @@ export const LoggedUser = {
   // At a till, nobody is logged in: all of these are null or false, whoever owns it.
   getUser: (): User | null => Session.data?.user ?? null,
   isGlobal: (): boolean => Session.data?.global === true,
-  isAdministrator: (): boolean => Actor.current.role === RoleEnum.ADMINISTRATOR,
-  isBroker: (): boolean => Actor.current.role === RoleEnum.BROKER,
+  isAdministrator: (): boolean => Actor.current.role === 'administrator',
+  isBroker: (): boolean => Actor.current.role === 'broker',
   isAdministratorOrBroker: (): boolean => LoggedUser.isAdministrator() || LoggedUser.isBroker(),
 
   /** Compares with the logged user, the user of the point of sale, or the user whom the device remembers. */
@@ -151,6 +150,6 @@ export const LoggedUser = {
     shell().notices.hideToast();
     shell().notices.hideLasting(Configuration.sessionExpiredNotice);
     LoggedUser.loggedOut = true;
-    shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    shell().navigation.open('LOAD_GENERAL_DATA');
   },
 };

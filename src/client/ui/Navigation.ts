@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import type { Place } from '@/client/utils/failureNotes';
 import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
@@ -22,9 +22,9 @@ const BOTTOM_PAGES: readonly MobilePageAnchor[] = [
 
 /** During a session, the login page would look like a logout: the start-up page is opened instead. */
 function createPage(entry: HistoryEntry, parameters?: Parameters): ComingPage {
-  const isForGuests = entry.anchor === MobilePageAnchor.LOGIN || entry.anchor === MobilePageAnchor.WELCOME;
+  const isForGuests = entry.anchor === 'LOGIN' || entry.anchor === 'WELCOME';
   return isForGuests && Actor.current.kind !== 'guest'
-    ? createPageForAnchor(new HistoryEntry(MobilePageAnchor.LOAD_GENERAL_DATA))
+    ? createPageForAnchor(new HistoryEntry('LOAD_GENERAL_DATA'))
     : createPageForAnchor(entry, parameters);
 }
 
@@ -80,7 +80,7 @@ export class Navigation implements Navigator {
   }
 
   reloadGeneralData(): void {
-    this.open(MobilePageAnchor.LOAD_GENERAL_DATA, Parameters.of({ toHome: true }));
+    this.open('LOAD_GENERAL_DATA', Parameters.of({ toHome: true }));
   }
 
   back({ strict = false, parameters = null, anchors = [] }: BackTarget = {}): void {
@@ -96,9 +96,9 @@ export class Navigation implements Navigator {
         `Any of the given pages were found in the history: ${anchors.join(',')}`,
       );
     } else if (Actor.current.kind !== 'guest') {
-      this.backOrOpen(MobilePageAnchor.HOME);
+      this.backOrOpen('HOME');
     } else if (Configuration.hasRootUrl()) {
-      this.backOrOpen(MobilePageAnchor.LOGIN);
+      this.backOrOpen('LOGIN');
     }
   }
 
@@ -141,7 +141,7 @@ export class Navigation implements Navigator {
     const root = this.history[start - 1];
     done(root !== undefined);
     if (!root) return;
-    if (reRun && root.anchor === MobilePageAnchor.HOME) this.reloadGeneralData();
+    if (reRun && root.anchor === 'HOME') this.reloadGeneralData();
     else this.returnTo(start - 1, reRun ? runAgain() : null, true);
   }
 
@@ -203,8 +203,8 @@ export class Navigation implements Navigator {
    * the start-up page replaces it. Any other page stays open.
    */
   private leaveOnlyPage(): void {
-    if (this.getCurrentAnchor() === MobilePageAnchor.CONFIRM_OPERATION) {
-      this.replace(MobilePageAnchor.LOAD_GENERAL_DATA);
+    if (this.getCurrentAnchor() === 'CONFIRM_OPERATION') {
+      this.replace('LOAD_GENERAL_DATA');
     }
   }
 

@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { Application } from '@/client/utils/device/Application';
 import { askDevice } from '@/client/utils/device/askDevice';
@@ -117,7 +117,7 @@ function followConfirmation(): boolean {
   const mayConfirm =
     isConfirmationWaiting() &&
     Configuration.getGuestData()?.dataForDeviceConfirmationApproval?.allowGuest === true &&
-    getFirstAnchor() === MobilePageAnchor.LOAD_GENERAL_DATA &&
+    getFirstAnchor() === 'LOAD_GENERAL_DATA' &&
     !Configuration.isPosMode();
   if (!mayConfirm || !handleCustomUrl()) return false;
   host.hideSplashScreen();
@@ -127,12 +127,12 @@ function followConfirmation(): boolean {
 function openFirstAnchor(): void {
   const anchor = getFirstAnchor();
   // The splash screen stays until the server's data are loaded.
-  if (anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) host.hideSplashScreen();
+  if (anchor !== 'LOAD_GENERAL_DATA') host.hideSplashScreen();
   shell().navigation.open(anchor);
 }
 
 function getFirstAnchor(): MobilePageAnchor {
   const isServerKnown =
     Configuration.getProperty(Property.HOST_URL) !== null || Configuration.getAppUrl() !== null;
-  return isServerKnown ? MobilePageAnchor.LOAD_GENERAL_DATA : MobilePageAnchor.GUEST_CONFIGURATION;
+  return isServerKnown ? 'LOAD_GENERAL_DATA' : 'GUEST_CONFIGURATION';
 }

@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { shell } from '@/client/utils/shell';
@@ -16,7 +16,7 @@ export function routeAfterLogin(toHome: boolean): void {
   const { navigation } = shell();
   if (Actor.current.kind !== 'guest') {
     const parameters = Parameters.of({ wizard: true });
-    navigation.open(findDemandedPage() ?? findOfferedPage(toHome) ?? MobilePageAnchor.HOME, parameters);
+    navigation.open(findDemandedPage() ?? findOfferedPage(toHome) ?? 'HOME', parameters);
   } else {
     navigation.open(getGuestPage());
   }
@@ -27,7 +27,7 @@ export function routeAfterLogin(toHome: boolean): void {
 
 export function getGuestPage(): MobilePageAnchor {
   const isWelcome = Configuration.getGuestData()?.welcomePage && !Configuration.hasStoredUsers();
-  return isWelcome ? MobilePageAnchor.WELCOME : MobilePageAnchor.LOGIN;
+  return isWelcome ? 'WELCOME' : 'LOGIN';
 }
 
 /** The page for pending agreements or an expired password, if any. Null also if this device must be activated first. */
@@ -36,12 +36,12 @@ function findDemandedPage(): MobilePageAnchor | null {
   if (Configuration.isTrustedDeviceActivationRequired()) return null;
   if (auth?.pendingAgreements) {
     takeCardStart();
-    return MobilePageAnchor.PENDING_AGREEMENTS;
+    return 'PENDING_AGREEMENTS';
   }
   if (!auth?.expiredPassword) return null;
-  if (Actor.current.kind === 'member') return MobilePageAnchor.CHANGE_EXPIRED_PASSWORD;
+  if (Actor.current.kind === 'member') return 'CHANGE_EXPIRED_PASSWORD';
   shell().notices.deferToNextPage().showError(message('LOGIN.error.expiredPassword.POS'));
-  return MobilePageAnchor.INFORMATION;
+  return 'INFORMATION';
 }
 
 function findOfferedPage(toHome: boolean): MobilePageAnchor | null {
@@ -51,8 +51,6 @@ function findOfferedPage(toHome: boolean): MobilePageAnchor | null {
     Configuration.getSettings().pinResult === null &&
     Configuration.getAuth()?.pinInput !== undefined &&
     !Configuration.isTrustedDeviceActivationRequired();
-  if (mayHavePin && Configuration.getPinPrompt() > 0) return MobilePageAnchor.PIN_CONFIGURATION;
-  return Configuration.shouldOfferTrustedDeviceActivation()
-    ? MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION
-    : null;
+  if (mayHavePin && Configuration.getPinPrompt() > 0) return 'PIN_CONFIGURATION';
+  return Configuration.shouldOfferTrustedDeviceActivation() ? 'TRUSTED_DEVICE_ACTIVATION' : null;
 }

@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { getLayout } from '@/client/ui/MainLayout';
 import * as errorQueries from '@/client/utils/errorQueries';
 import { getFailureNote, hasFailureNote } from '@/client/utils/failureNotes';
@@ -17,7 +17,7 @@ import { handleServerError } from './serverErrors';
 import { warnOfUnclearOutcome } from './warnOfUnclearOutcome';
 
 /** Pages that hide the buttons of the top bar on purpose. */
-const BARE_PAGES: readonly (MobilePageAnchor | null)[] = [MobilePageAnchor.HOME, MobilePageAnchor.WELCOME];
+const BARE_PAGES: readonly (MobilePageAnchor | null)[] = ['HOME', 'WELCOME'];
 
 /** On phones, the messages of internal errors are cut to this number of characters: they weren't written for users. */
 const MESSAGE_LENGTH = 75;

@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { keepFollowedLink } from '@/client/utils/followedLink';
 import { shell } from '@/client/utils/shell';
@@ -9,7 +8,6 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import {
   ForbiddenErrorCode,
   PasswordStatusEnum,
-  RoleEnum,
   UnauthorizedErrorCode,
   UserStatusEnum,
 } from '@/rest/model/enums';
@@ -20,9 +18,9 @@ import { getLayout } from '../MainLayout';
 import { byCode, follow, readCode, showError } from './rules';
 
 const POS_ACCESS_KEYS: Readonly<Partial<Record<UnauthorizedErrorCode, PlainKey>>> = {
-  [UnauthorizedErrorCode.INVALID_ACCESS_CLIENT]: 'GENERAL.error.invalidPos',
-  [UnauthorizedErrorCode.BLOCKED_ACCESS_CLIENT]: 'GENERAL.error.blockedPos',
-  [UnauthorizedErrorCode.UNAUTHORIZED_ADDRESS]: 'GENERAL.error.unauthorizedAddress',
+  invalidAccessClient: 'GENERAL.error.invalidPos',
+  blockedAccessClient: 'GENERAL.error.blockedPos',
+  unauthorizedAddress: 'GENERAL.error.unauthorizedAddress',
 };
 
 /** Shows why the server refused this point of sale. */
@@ -39,23 +37,23 @@ type SecretFate = 'stays' | 'dropped';
  * by fingerprint. A blocked one stays, because it may work again. Any other is dropped, as it would always be refused.
  */
 const PASSWORD_STATUS: Readonly<Record<PasswordStatusEnum, readonly [PlainKey, SecretFate]>> = {
-  [PasswordStatusEnum.TEMPORARILY_BLOCKED]: ['LOGIN.error.invalidTemporarilyBlocked', 'stays'],
-  [PasswordStatusEnum.INDEFINITELY_BLOCKED]: ['LOGIN.error.invalidIndefinitelyBlocked', 'stays'],
-  [PasswordStatusEnum.EXPIRED]: ['LOGIN.error.expiredPassword', 'dropped'],
-  [PasswordStatusEnum.DISABLED]: ['LOGIN.error.disabledPassword', 'dropped'],
-  [PasswordStatusEnum.RESET]: ['LOGIN.error.resetPassword', 'dropped'],
-  [PasswordStatusEnum.ACTIVE]: ['LOGIN.error.invalidCredentials', 'dropped'],
-  [PasswordStatusEnum.NEVER_CREATED]: ['LOGIN.error.invalidCredentials', 'dropped'],
-  [PasswordStatusEnum.PENDING]: ['LOGIN.error.invalidCredentials', 'dropped'],
+  temporarilyBlocked: ['LOGIN.error.invalidTemporarilyBlocked', 'stays'],
+  indefinitelyBlocked: ['LOGIN.error.invalidIndefinitelyBlocked', 'stays'],
+  expired: ['LOGIN.error.expiredPassword', 'dropped'],
+  disabled: ['LOGIN.error.disabledPassword', 'dropped'],
+  reset: ['LOGIN.error.resetPassword', 'dropped'],
+  active: ['LOGIN.error.invalidCredentials', 'dropped'],
+  neverCreated: ['LOGIN.error.invalidCredentials', 'dropped'],
+  pending: ['LOGIN.error.invalidCredentials', 'dropped'],
 };
 
 const USER_STATUS: Readonly<Record<UserStatusEnum, readonly [PlainKey, SecretFate]>> = {
-  [UserStatusEnum.BLOCKED]: ['LOGIN.error.invalidUser.BLOCKED', 'stays'],
-  [UserStatusEnum.DISABLED]: ['LOGIN.error.invalidUser.DISABLED', 'stays'],
-  [UserStatusEnum.PENDING]: ['LOGIN.error.invalidUser.PENDING', 'stays'],
-  [UserStatusEnum.ACTIVE]: ['LOGIN.error.invalidCredentials', 'stays'],
-  [UserStatusEnum.PURGED]: ['LOGIN.error.invalidCredentials', 'stays'],
-  [UserStatusEnum.REMOVED]: ['LOGIN.error.invalidCredentials', 'stays'],
+  blocked: ['LOGIN.error.invalidUser.BLOCKED', 'stays'],
+  disabled: ['LOGIN.error.invalidUser.DISABLED', 'stays'],
+  pending: ['LOGIN.error.invalidUser.PENDING', 'stays'],
+  active: ['LOGIN.error.invalidCredentials', 'stays'],
+  purged: ['LOGIN.error.invalidCredentials', 'stays'],
+  removed: ['LOGIN.error.invalidCredentials', 'stays'],
 };
 
 function handleLoginError(body: ErrorBody): true {
@@ -78,14 +76,14 @@ function endSession(tellReason: () => void): void {
     tellReason();
     getLayout().sending.afterwards(shell().logout);
   } else if (!isStartingAnew()) {
-    shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    shell().navigation.open('LOAD_GENERAL_DATA');
   }
 }
 
 function isStartingAnew(): boolean {
   const pending = getLayout().pageSwitch.getPendingPage();
   const anchor = pending ? pending.anchor : shell().navigation.getCurrentAnchor();
-  return anchor === MobilePageAnchor.LOAD_GENERAL_DATA;
+  return anchor === 'LOAD_GENERAL_DATA';
 }
 
 /**
@@ -100,9 +98,9 @@ const posOr = (key: PlainKey) => () =>
   showError<PlainKey>(Configuration.isPosMode() ? 'GENERAL.error.invalidPos' : key);
 
 export const handleUnauthorizedRestError = byCode(UnauthorizedErrorCode, {
-  [UnauthorizedErrorCode.BLOCKED_ACCESS_CLIENT]: (body) => showPosAccessError(body, false),
-  [UnauthorizedErrorCode.INVALID_ACCESS_CLIENT]: (body) => showPosAccessError(body, false),
-  [UnauthorizedErrorCode.LOGGED_OUT]: () => {
+  blockedAccessClient: (body) => showPosAccessError(body, false),
+  invalidAccessClient: (body) => showPosAccessError(body, false),
+  loggedOut: () => {
     endSession(() => {
       Configuration.sessionExpiredNotice = true;
       keepFollowedLink(Actor.current.userId);
@@ -112,19 +110,19 @@ export const handleUnauthorizedRestError = byCode(UnauthorizedErrorCode, {
     }
     return true;
   },
-  [UnauthorizedErrorCode.LOGIN]: handleLoginError,
-  [UnauthorizedErrorCode.REMOTE_ADDRESS_BLOCKED]: 'LOGIN.error.remoteAddressBlocked',
-  [UnauthorizedErrorCode.UNAUTHORIZED_ADDRESS]: posOr('GENERAL.error.unauthorizedAddress'),
-  [UnauthorizedErrorCode.UNAUTHORIZED_URL]: 'GENERAL.error.unauthorizedURL',
-  [UnauthorizedErrorCode.INVALID_CHANNEL_USAGE]: 'GENERAL.error.invalidChannelUsage',
-  [UnauthorizedErrorCode.INVALID_NETWORK]: posOr('GENERAL.error.invalidNetwork'),
-  [UnauthorizedErrorCode.MISSING_AUTHORIZATION]: 'GENERAL.error.missingAuthorization',
-  [UnauthorizedErrorCode.INVALID_ACCESS_TOKEN]: null,
+  login: handleLoginError,
+  remoteAddressBlocked: 'LOGIN.error.remoteAddressBlocked',
+  unauthorizedAddress: posOr('GENERAL.error.unauthorizedAddress'),
+  unauthorizedUrl: 'GENERAL.error.unauthorizedURL',
+  invalidChannelUsage: 'GENERAL.error.invalidChannelUsage',
+  invalidNetwork: posOr('GENERAL.error.invalidNetwork'),
+  missingAuthorization: 'GENERAL.error.missingAuthorization',
+  invalidAccessToken: null,
 });
 
 function getPermissionKey(context: ContextAction | null): PlainKey {
   if (context === ContextAction.READ_CARD) return 'CONFIGURATION.error.cardInitializedNoPermission';
-  return context === ContextAction.CANCEL_NFC_TOKEN && Actor.current.role === RoleEnum.BROKER
+  return context === ContextAction.CANCEL_NFC_TOKEN && Actor.current.role === 'broker'
     ? 'CONFIGURATION.error.cardCannotBeFormatted'
     : 'GENERAL.error.permissionDenied';
 }
@@ -137,27 +135,27 @@ export function refuseCredential(): true {
 }
 
 export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
-  [ForbiddenErrorCode.EXPIRED_PASSWORD]: () => {
+  expiredPassword: () => {
     showError('LOGIN.error.expiredPassword');
     AuthenticationHandler.dropRejectedBiometricSecret();
     return true;
   },
-  [ForbiddenErrorCode.INVALID_PASSWORD]: refuseCredential,
-  [ForbiddenErrorCode.DEVICE_PIN_REMOVED]: () => {
+  invalidPassword: refuseCredential,
+  devicePinRemoved: () => {
     endSession(() => {
       Configuration.pinInactiveNotice = Actor.current.userId;
       Configuration.setPinResult(null);
     });
     return true;
   },
-  [ForbiddenErrorCode.PERMISSION_DENIED]: (_, context) => showError<PlainKey>(getPermissionKey(context)),
-  [ForbiddenErrorCode.INVALID_DEVICE_ACTIVATION_CODE]: (body) =>
+  permissionDenied: (_, context) => showError<PlainKey>(getPermissionKey(context)),
+  invalidDeviceActivationCode: (body) =>
     showError<PlainKey>(
       body.maxDeviceActivationReached
         ? 'DEVICES.error.deviceActivationCodeMaxReached'
         : 'DEVICES.error.deviceActivationCodeInvalid',
     ),
-  [ForbiddenErrorCode.INVALID_DEVICE_CONFIRMATION]: (body, context) =>
+  invalidDeviceConfirmation: (body, context) =>
     follow(
       InvalidDeviceConfirmationEnumTranslationHandler.getKey(
         body.invalidDeviceConfirmation,
@@ -165,19 +163,19 @@ export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
       body,
       context,
     ),
-  [ForbiddenErrorCode.ILLEGAL_ACTION]: 'GENERAL.error.illegalAction',
-  [ForbiddenErrorCode.INACCESSIBLE_CHANNEL]: 'GENERAL.error.channelInaccessible',
-  [ForbiddenErrorCode.INACCESSIBLE_PRINCIPAL]: 'GENERAL.error.inaccessiblePrincipal',
-  [ForbiddenErrorCode.INDEFINITELY_BLOCKED]: 'GENERAL.error.disabledPassword',
-  [ForbiddenErrorCode.TEMPORARILY_BLOCKED]: 'GENERAL.error.blockedPassword',
-  [ForbiddenErrorCode.OPERATOR_WITH_PENDING_AGREEMENTS]: 'GENERAL.error.operatorWithPendingAgreements',
-  [ForbiddenErrorCode.RESET_PASSWORD]: 'LOGIN.error.resetPassword',
-  [ForbiddenErrorCode.PENDING_AGREEMENTS]: 'GENERAL.error.pendingAgreements',
-  [ForbiddenErrorCode.BLOCKED_BY_TOTP]: null,
-  [ForbiddenErrorCode.DISABLED_PASSWORD]: 'GENERAL.error.disabledPassword',
-  [ForbiddenErrorCode.INACCESSIBLE_GROUP]: 'GENERAL.error.permissionDenied',
-  [ForbiddenErrorCode.INACCESSIBLE_NETWORK]: null,
-  [ForbiddenErrorCode.INVALID_TOTP]: null,
-  [ForbiddenErrorCode.LOGIN_CONFIRMATION]: null,
-  [ForbiddenErrorCode.OTP_INVALIDATED]: 'PHONES.verify.error.maxAttemptsReached',
+  illegalAction: 'GENERAL.error.illegalAction',
+  inaccessibleChannel: 'GENERAL.error.channelInaccessible',
+  inaccessiblePrincipal: 'GENERAL.error.inaccessiblePrincipal',
+  indefinitelyBlocked: 'GENERAL.error.disabledPassword',
+  temporarilyBlocked: 'GENERAL.error.blockedPassword',
+  operatorWithPendingAgreements: 'GENERAL.error.operatorWithPendingAgreements',
+  resetPassword: 'LOGIN.error.resetPassword',
+  pendingAgreements: 'GENERAL.error.pendingAgreements',
+  blockedByTotp: null,
+  disabledPassword: 'GENERAL.error.disabledPassword',
+  inaccessibleGroup: 'GENERAL.error.permissionDenied',
+  inaccessibleNetwork: null,
+  invalidTotp: null,
+  loginConfirmation: null,
+  otpInvalidated: 'PHONES.verify.error.maxAttemptsReached',
 });

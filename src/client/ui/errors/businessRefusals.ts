@@ -49,28 +49,28 @@ const withCount =
     showError(key, JsonHelper.getInteger(error, 'maxPayments'));
 
 const handlePosError = byCode<typeof PosErrorCode, PosError>(PosErrorCode, {
-  [PosErrorCode.PAYER_INACCESSIBLE_PRINCIPAL]: 'PAYMENTS.error.payerInaccessiblePrincipal',
-  [PosErrorCode.PAYER_NOT_IN_CHANNEL]: 'PAYMENTS.error.userNotInPosChannel',
-  [PosErrorCode.PAYER_NOT_OPERATIVE]: 'PAYMENTS.error.payerNotOperative',
-  [PosErrorCode.UNEXPECTED]: null,
+  payerInaccessiblePrincipal: 'PAYMENTS.error.payerInaccessiblePrincipal',
+  payerNotInChannel: 'PAYMENTS.error.userNotInPosChannel',
+  payerNotOperative: 'PAYMENTS.error.payerNotOperative',
+  unexpected: null,
 });
 
 const handlePaymentError = byCode<typeof PaymentErrorCode, PaymentError>(PaymentErrorCode, {
-  [PaymentErrorCode.DAILY_AMOUNT_EXCEEDED]: withAmount('PAYMENTS.error.maxAmountPerDayExceeded'),
-  [PaymentErrorCode.WEEKLY_AMOUNT_EXCEEDED]: withAmount('PAYMENTS.error.maxAmountPerWeekExceeded'),
-  [PaymentErrorCode.MONTHLY_AMOUNT_EXCEEDED]: withAmount('PAYMENTS.error.maxAmountPerMonthExceeded'),
-  [PaymentErrorCode.YEARLY_AMOUNT_EXCEEDED]: withAmount('PAYMENTS.error.maxAmountPerYearExceeded'),
-  [PaymentErrorCode.PAYMENT_AMOUNT_EXCEEDED]: withAmount('PAYMENTS.error.paymentAmountExceeded'),
-  [PaymentErrorCode.DAILY_PAYMENTS_EXCEEDED]: withCount('PAYMENTS.error.maxPaymentsPerDayExceeded'),
-  [PaymentErrorCode.WEEKLY_PAYMENTS_EXCEEDED]: withCount('PAYMENTS.error.maxPaymentsPerWeekExceeded'),
-  [PaymentErrorCode.MONTHLY_PAYMENTS_EXCEEDED]: withCount('PAYMENTS.error.maxPaymentsPerMonthExceeded'),
-  [PaymentErrorCode.DESTINATION_UPPER_LIMIT_REACHED]: 'PAYMENTS.error.upperCreditLimitReached',
-  [PaymentErrorCode.INSUFFICIENT_BALANCE]: 'PAYMENTS.error.insufficientBalance',
-  [PaymentErrorCode.INSUFFICIENT_MATURED_BALANCE]: (error) =>
+  dailyAmountExceeded: withAmount('PAYMENTS.error.maxAmountPerDayExceeded'),
+  weeklyAmountExceeded: withAmount('PAYMENTS.error.maxAmountPerWeekExceeded'),
+  monthlyAmountExceeded: withAmount('PAYMENTS.error.maxAmountPerMonthExceeded'),
+  yearlyAmountExceeded: withAmount('PAYMENTS.error.maxAmountPerYearExceeded'),
+  paymentAmountExceeded: withAmount('PAYMENTS.error.paymentAmountExceeded'),
+  dailyPaymentsExceeded: withCount('PAYMENTS.error.maxPaymentsPerDayExceeded'),
+  weeklyPaymentsExceeded: withCount('PAYMENTS.error.maxPaymentsPerWeekExceeded'),
+  monthlyPaymentsExceeded: withCount('PAYMENTS.error.maxPaymentsPerMonthExceeded'),
+  destinationUpperLimitReached: 'PAYMENTS.error.upperCreditLimitReached',
+  insufficientBalance: 'PAYMENTS.error.insufficientBalance',
+  insufficientMaturedBalance: (error) =>
     showError('PAYMENTS.error.insufficientMaturedBalance', amountOf(error, 'maturedBalance')),
-  [PaymentErrorCode.TIME_BETWEEN_PAYMENTS_NOT_MET]: 'PAYMENTS.error.minTimeBetweenPayments',
-  [PaymentErrorCode.POS]: ({ posError }, context) => handlePosError(posError, context),
-  [PaymentErrorCode.UNEXPECTED]: null,
+  timeBetweenPaymentsNotMet: 'PAYMENTS.error.minTimeBetweenPayments',
+  pos: ({ posError }, context) => handlePosError(posError, context),
+  unexpected: null,
 });
 
 const handleNestedPaymentError: Handler = ({ paymentError }, context) =>
@@ -82,17 +82,17 @@ const withOpenAmounts =
     showError(key, amountOf(body, 'maxOpenAmount'), amountOf(body, 'currentOpenAmount'));
 
 const handleBuyVoucherError = byCode(BuyVoucherErrorCode, {
-  [BuyVoucherErrorCode.MAX_AMOUNT_FOR_PERIOD]: (body) =>
+  maxAmountForPeriod: (body) =>
     showError(
       'VOUCHERS.error.maxAmountPerPeriod',
       JsonHelper.getDateTime(body, 'dateAllowedAgain'),
       amountOf(body, 'amountLeftForBuying'),
     ),
-  [BuyVoucherErrorCode.MAX_OPEN_AMOUNT]: withOpenAmounts('VOUCHERS.error.maxOpenAmountForUser'),
-  [BuyVoucherErrorCode.MAX_TOTAL_OPEN_AMOUNT]: withOpenAmounts('VOUCHERS.error.maxTotalOpenAmount'),
-  [BuyVoucherErrorCode.NOT_ALLOWED_FOR_USER]: 'VOUCHERS.error.notAllowedUser',
-  [BuyVoucherErrorCode.PAYMENT]: handleNestedPaymentError,
-  [BuyVoucherErrorCode.UNEXPECTED]: null,
+  maxOpenAmount: withOpenAmounts('VOUCHERS.error.maxOpenAmountForUser'),
+  maxTotalOpenAmount: withOpenAmounts('VOUCHERS.error.maxTotalOpenAmount'),
+  notAllowedForUser: 'VOUCHERS.error.notAllowedUser',
+  payment: handleNestedPaymentError,
+  unexpected: null,
 });
 
 const handleRedeemBalanceError: Handler = (body, context) => {
@@ -109,26 +109,26 @@ const withVoucherStatus =
     showError(key, VoucherStatusEnumTranslationHandler.translate(voucherStatus));
 
 const handleRedeemVoucherError = byCode(RedeemVoucherErrorCode, {
-  [RedeemVoucherErrorCode.NOT_ALLOWED_FOR_USER]: 'VOUCHERS.error.redeemUser',
-  [RedeemVoucherErrorCode.NOT_ALLOWED_FOR_VOUCHER]: withVoucherStatus('VOUCHERS.error.redeemVoucherStatus'),
-  [RedeemVoucherErrorCode.NOT_ALLOWED_TODAY]: ({ allowedDays = [] }) =>
+  notAllowedForUser: 'VOUCHERS.error.redeemUser',
+  notAllowedForVoucher: withVoucherStatus('VOUCHERS.error.redeemVoucherStatus'),
+  notAllowedToday: ({ allowedDays = [] }) =>
     showError('VOUCHERS.error.redeemNotAllowedToday', formatter().formatWeekDays(allowedDays)),
-  [RedeemVoucherErrorCode.NOT_ALLOWED_YET]: (body) =>
+  notAllowedYet: (body) =>
     showError('VOUCHERS.error.redeemNotAllowedYet', JsonHelper.getDateTime(body, 'redeemAfterDate')),
-  [RedeemVoucherErrorCode.USER_BLOCKED]: 'VOUCHERS.error.redeemUserBlocked',
-  [RedeemVoucherErrorCode.PAYMENT]: handleRedeemBalanceError,
-  [RedeemVoucherErrorCode.INSUFFICIENT_BALANCE]: handleRedeemBalanceError,
-  [RedeemVoucherErrorCode.UNEXPECTED]: null,
+  userBlocked: 'VOUCHERS.error.redeemUserBlocked',
+  payment: handleRedeemBalanceError,
+  insufficientBalance: handleRedeemBalanceError,
+  unexpected: null,
 });
 
 const handleTopUpVoucherError = byCode(TopUpVoucherErrorCode, {
   // The text has a placeholder for a date, but the server doesn't send one.
-  [TopUpVoucherErrorCode.ACTIVATION_EXPIRED]: () => showError('VOUCHERS.error.topupActivationExpired', ''),
-  [TopUpVoucherErrorCode.ALREADY_ACTIVATED]: 'VOUCHERS.error.topupAlreadyActivated',
-  [TopUpVoucherErrorCode.MAX_BALANCE_REACHED]: 'VOUCHERS.error.topupMaxVoucherBalance',
-  [TopUpVoucherErrorCode.NOT_ALLOWED_FOR_VOUCHER]: withVoucherStatus('VOUCHERS.error.topupNotAllowed'),
-  [TopUpVoucherErrorCode.PAYMENT]: handleNestedPaymentError,
-  [TopUpVoucherErrorCode.UNEXPECTED]: null,
+  activationExpired: () => showError('VOUCHERS.error.topupActivationExpired', ''),
+  alreadyActivated: 'VOUCHERS.error.topupAlreadyActivated',
+  maxBalanceReached: 'VOUCHERS.error.topupMaxVoucherBalance',
+  notAllowedForVoucher: withVoucherStatus('VOUCHERS.error.topupNotAllowed'),
+  payment: handleNestedPaymentError,
+  unexpected: null,
 });
 
 const showTokenOwner: Handler = ({ token }) =>
@@ -149,45 +149,45 @@ function handleOtpError({ code, smsStatus }: ErrorBody): boolean {
 const byKind = byCode<typeof ErrorKind, ErrorBody>(
   ErrorKind,
   {
-    [ErrorKind.GENERAL]: ({ exceptionType }, context) => {
+    general: ({ exceptionType }, context) => {
       if (context === ContextAction.TICKET) return showError('PAYMENTS.error.invalidData');
       return (
         (exceptionType ?? '').includes(INSUFFICIENT_BALANCE) &&
         showError('PAYMENTS.error.insufficientBalance')
       );
     },
-    [ErrorKind.PAYMENT]: (body, context) => handlePaymentError(body as PaymentError, context),
-    [ErrorKind.POS]: (body, context) => handlePosError(body as PosError, context),
-    [ErrorKind.BUY_VOUCHER]: handleBuyVoucherError,
-    [ErrorKind.REDEEM_VOUCHER]: handleRedeemVoucherError,
-    [ErrorKind.TOP_UP_VOUCHER]: handleTopUpVoucherError,
-    [ErrorKind.INITIALIZE_NFC]: byCode(InitializeNfcErrorCode, {
-      [InitializeNfcErrorCode.TOKEN_IN_USE]: showTokenOwner,
-      [InitializeNfcErrorCode.UNEXPECTED]: null,
+    payment: (body, context) => handlePaymentError(body as PaymentError, context),
+    pos: (body, context) => handlePosError(body as PosError, context),
+    buyVoucher: handleBuyVoucherError,
+    redeemVoucher: handleRedeemVoucherError,
+    topUpVoucher: handleTopUpVoucherError,
+    initializeNfc: byCode(InitializeNfcErrorCode, {
+      tokenInUse: showTokenOwner,
+      unexpected: null,
     }),
-    [ErrorKind.PERSONALIZE_NFC]: byCode(PersonalizeNfcErrorCode, {
-      [PersonalizeNfcErrorCode.TOKEN_IN_USE]: showTokenOwner,
-      [PersonalizeNfcErrorCode.UNEXPECTED]: null,
+    personalizeNfc: byCode(PersonalizeNfcErrorCode, {
+      tokenInUse: showTokenOwner,
+      unexpected: null,
     }),
-    [ErrorKind.NFC_AUTH]: byCode(NfcAuthErrorCode, {
-      [NfcAuthErrorCode.POS]: ({ posError }, context) => handlePosError(posError, context),
-      [NfcAuthErrorCode.UNEXPECTED]: null,
+    nfcAuth: byCode(NfcAuthErrorCode, {
+      pos: ({ posError }, context) => handlePosError(posError, context),
+      unexpected: null,
     }),
-    [ErrorKind.SHOPPING_CART]: byCode(ShoppingCartErrorCode, {
-      [ShoppingCartErrorCode.CAN_NOT_BUY_FROM_SELLER]: 'MARKETPLACE.error.cannotBuyFromSeller',
-      [ShoppingCartErrorCode.NOT_ENOUGH_STOCK]: ({ ad }) =>
+    shoppingCart: byCode(ShoppingCartErrorCode, {
+      canNotBuyFromSeller: 'MARKETPLACE.error.cannotBuyFromSeller',
+      notEnoughStock: ({ ad }) =>
         showError('MARKETPLACE.error.notEnoughStock', JsonHelper.getBigDecimal(ad, 'stockQuantity')),
-      [ShoppingCartErrorCode.UNEXPECTED]: null,
+      unexpected: null,
     }),
-    [ErrorKind.SHOPPING_CART_CHECKOUT]: byCode(ShoppingCartCheckoutErrorCode, {
-      [ShoppingCartCheckoutErrorCode.INSUFFICIENT_BALANCE]: 'MARKETPLACE.error.insufficientBalance',
-      [ShoppingCartCheckoutErrorCode.PRODUCTS]: 'MARKETPLACE.error.cannotProceedToCheckout',
-      [ShoppingCartCheckoutErrorCode.UNEXPECTED]: null,
+    shoppingCartCheckout: byCode(ShoppingCartCheckoutErrorCode, {
+      insufficientBalance: 'MARKETPLACE.error.insufficientBalance',
+      products: 'MARKETPLACE.error.cannotProceedToCheckout',
+      unexpected: null,
     }),
-    [ErrorKind.FORGOTTEN_PASSWORD]: null,
-    [ErrorKind.NESTED]: null,
-    [ErrorKind.OIDC]: null,
-    [ErrorKind.TOKEN_ACTIVATION]: null,
+    forgottenPassword: null,
+    nested: null,
+    oidc: null,
+    tokenActivation: null,
   },
   'kind',
 );

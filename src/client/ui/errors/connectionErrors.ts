@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -38,7 +37,7 @@ export function offerRetry(): void {
 
 function isStarting(): boolean {
   const anchor = shell().navigation.getCurrentAnchor();
-  return anchor === null || anchor === MobilePageAnchor.LOAD_GENERAL_DATA;
+  return anchor === null || anchor === 'LOAD_GENERAL_DATA';
 }
 
 /** Without any page, the start itself has failed, and some of its steps may be missing: all of them are repeated. */

@@ -11,24 +11,23 @@ import { byCode, showError } from './rules';
 type Messages = readonly (string | null)[];
 
 export const handleUnprocessableEntityRestError = byCode<typeof InputErrorCode, InputError>(InputErrorCode, {
-  [InputErrorCode.VALIDATION]: (error) => {
+  validation: (error) => {
     showError('GENERAL.error.validation', buildValidationErrorList(error));
     if (!getFailureNote(error).isLate)
       shell().navigation.getCurrentPage()?.inputs.showValidationErrors(error);
     return true;
   },
-  [InputErrorCode.MAX_ITEMS]: (error) =>
-    showError('GENERAL.error.maxItems', JsonHelper.getInteger(error, 'maxItems')),
-  [InputErrorCode.DATA_CONVERSION]: 'GENERAL.error.coercion',
-  [InputErrorCode.QUERY_PARSE]: 'GENERAL.error.queryParse',
-  [InputErrorCode.FILE_UPLOAD_SIZE]: (error) => {
+  maxItems: (error) => showError('GENERAL.error.maxItems', JsonHelper.getInteger(error, 'maxItems')),
+  dataConversion: 'GENERAL.error.coercion',
+  queryParse: 'GENERAL.error.queryParse',
+  fileUploadSize: (error) => {
     const size = toFileSize(JsonHelper.getDouble(error, 'maxFileSize'));
     return size === null
       ? showError('GENERAL.error.coercion')
       : showError('GENERAL.error.maxFileSize', formatter().formatFileSize(size));
   },
-  [InputErrorCode.AGGREGATED]: null,
-  [InputErrorCode.MISSING_PARAMETER]: null,
+  aggregated: null,
+  missingParameter: null,
 });
 
 /** All messages of the server as a list; empty when the server only names the fields. */

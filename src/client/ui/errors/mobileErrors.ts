@@ -2,7 +2,6 @@ import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { shell } from '@/client/utils/shell';
 import { MapKeyExceptionTypeTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { InputErrorCode } from '@/rest/model/enums';
 import {
   ConnectionException,
   EncodingNotSupportedPrintException,
@@ -89,5 +88,5 @@ export function handleMobileException(error: MobileException): boolean {
 function markField(property: string): void {
   shell()
     .navigation.getCurrentPage()
-    ?.inputs.showValidationErrors({ code: InputErrorCode.VALIDATION, properties: [property] });
+    ?.inputs.showValidationErrors({ code: 'validation', properties: [property] });
 }

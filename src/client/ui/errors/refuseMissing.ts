@@ -1,7 +1,7 @@
 import { shell } from '@/client/utils/shell';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { PageInputs } from '@/client/widgets/forms/PageInputs';
-import { InputErrorCode } from '@/rest/model/enums';
+import type { InputError } from '@/rest/model/errors/InputError';
 import { buildValidationErrorList } from './inputErrors';
 
 /**
@@ -13,8 +13,8 @@ export function refuseMissing(inputs: PageInputs, missing: Readonly<Record<strin
     property,
     [message('GENERAL.error.required', label)],
   ]);
-  const error = {
-    code: InputErrorCode.VALIDATION,
+  const error: InputError = {
+    code: 'validation',
     properties: Object.keys(missing),
     propertyErrors: Object.fromEntries(errors),
   };

@@ -24,8 +24,8 @@ const handleNotFoundRestError: StatusHandler = (body, context) => {
 
 const handleServiceUnavailableError: StatusHandler = (body) => {
   const code = JsonHelper.getEnum(body, UnavailableErrorCode, 'code');
-  if (code === UnavailableErrorCode.EMAIL_SENDING) return showError('GENERAL.error.cannotSendEmail');
-  if (code === UnavailableErrorCode.SMS_SENDING) return showSmsError(body?.smsStatus);
+  if (code === 'emailSending') return showError('GENERAL.error.cannotSendEmail');
+  if (code === 'smsSending') return showSmsError(body?.smsStatus);
   return handleConnectionError();
 };
 
@@ -37,8 +37,8 @@ const HANDLERS: Readonly<Record<ResponseHttpStatus, StatusHandler>> = {
   [ResponseHttpStatus.FORBIDDEN]: handleForbiddenRestError,
   [ResponseHttpStatus.NOT_FOUND]: handleNotFoundRestError,
   [ResponseHttpStatus.CONFLICT]: byCode(ConflictErrorCode, {
-    [ConflictErrorCode.CONSTRAINT_VIOLATED_ON_REMOVE]: 'GENERAL.error.cannotRemove',
-    [ConflictErrorCode.STALE_ENTITY]: 'GENERAL.error.staleEntity',
+    constraintViolatedOnRemove: 'GENERAL.error.cannotRemove',
+    staleEntity: 'GENERAL.error.staleEntity',
   }),
   [ResponseHttpStatus.UNPROCESSABLE_ENTITY]: (body, context) =>
     handleUnprocessableEntityRestError(body as InputError | null, context),

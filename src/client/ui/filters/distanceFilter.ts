@@ -4,7 +4,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { DistanceField } from '@/client/widgets/fields/numbers/DistanceField';
 import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
-import { UserAddressResultEnum } from '@/rest/model/enums';
+import type { UserAddressResultEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { type Filter, fieldFilter, type Having } from './Filter';
 
@@ -26,7 +26,7 @@ export function distanceFilter(query: DistanceQuery, data: SearchByDistanceData 
     write: (distance) => {
       const { maxDistance = null, address } = distance ?? {};
       query.maxDistance = maxDistance;
-      query.addressResult = maxDistance === null ? null : UserAddressResultEnum.NEAREST;
+      query.addressResult = maxDistance === null ? null : 'nearest';
       query.addressId = address?.location && address.id;
       query.latitude = address?.location?.latitude;
       query.longitude = address?.location?.longitude;

@@ -1,5 +1,5 @@
 import { AppMode } from '@/client/model/AppMode';
-import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { appModeOf, type MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { PAGES_FROM_INSIDE } from '@/client/model/pagesFromInside';
 import { noteFollowedLink } from '@/client/utils/followedLink';
 import { shell } from '@/client/utils/shell';
@@ -80,7 +80,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
       LoggedUser.logout();
     });
   } else if (isTooEarly(link.anchor, required)) {
-    if (Configuration.hasRootUrl()) shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    if (Configuration.hasRootUrl()) shell().navigation.open('LOAD_GENERAL_DATA');
   } else if (hasSession === required && !isHeldUp(link.anchor)) {
     if (link.command.startsWith('identityProvider')) dropLink();
     else clearCustomUrl();
@@ -98,7 +98,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
 export function handleArrivingUrl(): void {
   const { navigation } = shell();
   const coming = getLayout().pageSwitch.getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
-  if (navigation.switching && coming === MobilePageAnchor.LOAD_GENERAL_DATA) return;
+  if (navigation.switching && coming === 'LOAD_GENERAL_DATA') return;
   const { sending } = getLayout();
   if (host.getWaitingLink()?.isInside && !sending.isUnderWay) handleCustomUrl();
   else sending.afterwards(handleCustomUrl, true);
@@ -153,7 +153,7 @@ function dropLink(): void {
 function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: WaitingLink): PlainKey | null {
   if (userId && !LoggedUser.isCurrentUser(userId)) return 'GENERAL.error.navigation.invalidUser';
   if (!isInside && PAGES_FROM_INSIDE.includes(anchor)) return 'GENERAL.error.navigation.invalidPage';
-  if (anchor === MobilePageAnchor.GUEST_CONFIGURATION && Configuration.getProperty(Property.HOST_URL)) {
+  if (anchor === 'GUEST_CONFIGURATION' && Configuration.getProperty(Property.HOST_URL)) {
     return 'GENERAL.error.navigation.invalidPage';
   }
   const otherMode = Configuration.isPosMode() ? AppMode.USER : AppMode.POS;
@@ -187,8 +187,8 @@ function isTooEarly(anchor: MobilePageAnchor, needsLogin: boolean): boolean {
  */
 function isHeldUp(anchor: MobilePageAnchor): boolean {
   if (Actor.current.kind === 'guest' || hasArrived()) return false;
-  const isDemanded = shell().navigation.findInHistory([MobilePageAnchor.LOAD_GENERAL_DATA]) !== null;
-  return !isDemanded || anchor !== MobilePageAnchor.CONFIRM_OPERATION;
+  const isDemanded = shell().navigation.findInHistory(['LOAD_GENERAL_DATA']) !== null;
+  return !isDemanded || anchor !== 'CONFIRM_OPERATION';
 }
 
 function follow({ command, parameters, anchor }: PageRedirectDescriptor): void {

@@ -1,4 +1,4 @@
-import { MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
+import { type MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { getProviderVisit } from '@/client/utils/access/providerVisits';
 import { toRunParameter } from '@/client/utils/entities/operationParameters';
@@ -44,9 +44,7 @@ export function parseCustomUrl(link: string): PageRedirectDescriptor | null {
 /** Whether the link opens the confirmation page, which can be shown before the server's data are loaded. */
 export function isConfirmationLink(link: string): boolean {
   const anchors = resolveCommand(splitLink(link).path);
-  return (
-    link.includes('confirm?') && anchors.length === 1 && anchors[0] === MobilePageAnchor.CONFIRM_OPERATION
-  );
+  return link.includes('confirm?') && anchors.length === 1 && anchors[0] === 'CONFIRM_OPERATION';
 }
 
 function splitLink(link: string): { readonly scheme: string; readonly path: string } {
@@ -61,7 +59,7 @@ function findAnchor(command: string): MobilePageAnchor | null {
   const anchors = resolveCommand(command);
   const current = shell().navigation.getCurrentAnchor();
   const found = anchors.length === 1 ? anchors[0] : anchors.find((anchor) => anchor === current);
-  return found ?? (isAwaitedLogin(command) ? MobilePageAnchor.LOGIN : null);
+  return found ?? (isAwaitedLogin(command) ? 'LOGIN' : null);
 }
 
 /**
@@ -89,6 +87,6 @@ function readQuery(command: string, link: string): Iterable<[string, string]> {
 
 /** A point of sale has no list of notifications: it opens what the notification is about. */
 function leadToEntity(link: PageRedirectDescriptor): PageRedirectDescriptor {
-  if (!Configuration.isPosMode() || link.anchor !== MobilePageAnchor.NOTIFICATIONS) return link;
+  if (!Configuration.isPosMode() || link.anchor !== 'NOTIFICATIONS') return link;
   return { ...link, ...resolveLinkedEntityPage(link.parameters) };
 }

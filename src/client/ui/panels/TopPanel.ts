@@ -1,5 +1,5 @@
 import { Icon } from '@/client/model/Icon';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
@@ -96,7 +96,7 @@ const BUTTONS: readonly ButtonData[] = [
     type: TopBarButtonType.HOME,
     icon: Icon.HOME,
     label: 'UI.backToHome',
-    action: () => openOther(MobilePageAnchor.HOME),
+    action: () => openOther('HOME'),
   },
   {
     type: TopBarButtonType.LOGIN,
@@ -146,15 +146,15 @@ export class TopPanel extends AbstractWidget {
   }
 
   static openMessages(): void {
-    openAnew(MobilePageAnchor.MESSAGES);
+    openAnew('MESSAGES');
   }
 
   static openNotifications(): void {
-    openAnew(MobilePageAnchor.NOTIFICATIONS);
+    openAnew('NOTIFICATIONS');
   }
 
   static openShoppingCart(): void {
-    openOther(MobilePageAnchor.SHOPPING_CART);
+    openOther('SHOPPING_CART');
   }
 
   isButtonVisible(anchor: MobilePageAnchor | null, type: TopBarButtonType): boolean {

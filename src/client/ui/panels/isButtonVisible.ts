@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { hasArrived } from '@/client/ui/hasArrived';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
@@ -6,7 +6,6 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
-import { MobileAppOperationEnum } from '@/rest/model/enums';
 
 interface Situation {
   readonly anchor: MobilePageAnchor | null;
@@ -21,36 +20,34 @@ const isOneOf = (anchor: MobilePageAnchor | null, ...anchors: MobilePageAnchor[]
   anchor !== null && anchors.includes(anchor);
 
 const hasOwnNews: Rule = ({ anchor, kind, isRestricted }) =>
-  kind === 'member' && anchor !== MobilePageAnchor.LOAD_GENERAL_DATA && !isRestricted;
+  kind === 'member' && anchor !== 'LOAD_GENERAL_DATA' && !isRestricted;
 
 const RULES: Readonly<Record<TopBarButtonType, Rule>> = {
   BACK: ({ anchor, isRestricted }) =>
     anchor !== null &&
-    (!isRestricted || anchor === MobilePageAnchor.CONFIRM_OPERATION) &&
+    (!isRestricted || anchor === 'CONFIRM_OPERATION') &&
     !isOneOf(anchor, 'INFORMATION', 'GUEST_CONFIGURATION', 'LOGIN', 'HOME', 'LOAD_GENERAL_DATA'),
   HOME: ({ anchor, kind, isRestricted }) =>
     kind !== 'guest' && !isRestricted && !isOneOf(anchor, 'HOME', 'LOAD_GENERAL_DATA', 'INFORMATION'),
   LOGOUT: ({ kind }) => kind !== 'guest',
   CONFIGURATION: ({ anchor, kind }) =>
-    anchor === MobilePageAnchor.HOME ||
+    anchor === 'HOME' ||
     (kind === 'guest' &&
       isOneOf(anchor, 'LOGIN', 'INFORMATION', 'LOAD_GENERAL_DATA') &&
       Configuration.getProperty(Property.HOST_URL) === null),
-  LOGIN: ({ anchor }) =>
-    anchor === MobilePageAnchor.GUEST_CONFIGURATION && Configuration.getAppUrl() !== null,
+  LOGIN: ({ anchor }) => anchor === 'GUEST_CONFIGURATION' && Configuration.getAppUrl() !== null,
   SHOPPING_CART: ({ anchor, kind }) =>
-    anchor === MobilePageAnchor.HOME &&
+    anchor === 'HOME' &&
     kind !== 'till' &&
     NotificationHelper.shoppingCartCount > 0 &&
-    MobilePermissions.hasPermission(MobileAppOperationEnum.PURCHASES),
+    MobilePermissions.hasPermission('purchases'),
   NOTIFICATIONS: (situation) =>
     hasOwnNews(situation) && Configuration.getAuth()?.permissions?.notifications?.enable === true,
   MESSAGES: (situation) => {
     const messages = Configuration.getAuth()?.permissions?.messages;
     return hasOwnNews(situation) && (messages?.my?.view === true || messages?.system?.view === true);
   },
-  SCAN_QR: ({ anchor }) =>
-    anchor === MobilePageAnchor.LOGIN && Configuration.isCameraSupported() && mayConfirmOrPay(),
+  SCAN_QR: ({ anchor }) => anchor === 'LOGIN' && Configuration.isCameraSupported() && mayConfirmOrPay(),
 };
 
 /** Whether a guest can use a scanned code, for a confirmation or a payment. */
@@ -71,14 +68,13 @@ export function isButtonVisible(
   const { kind } = Actor.current;
   const isRestricted =
     isOneOf(anchor, 'CHANGE_EXPIRED_PASSWORD', 'PENDING_AGREEMENTS') ||
-    (anchor === MobilePageAnchor.CONFIRM_OPERATION && kind !== 'guest' && !hasArrived()) ||
-    (anchor === MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION &&
+    (anchor === 'CONFIRM_OPERATION' && kind !== 'guest' && !hasArrived()) ||
+    (anchor === 'TRUSTED_DEVICE_ACTIVATION' &&
       kind === 'member' &&
       Configuration.isTrustedDeviceActivationRequired());
   const worksOffline =
     // If the data of a session can't be loaded, logging out is the user's only way out.
-    (type === TopBarButtonType.LOGOUT &&
-      (kind === 'till' || anchor === MobilePageAnchor.LOAD_GENERAL_DATA)) ||
+    (type === TopBarButtonType.LOGOUT && (kind === 'till' || anchor === 'LOAD_GENERAL_DATA')) ||
     (kind === 'guest' && (type === TopBarButtonType.CONFIGURATION || type === TopBarButtonType.LOGIN)) ||
     type === TopBarButtonType.BACK;
   return (online || worksOffline) && RULES[type]({ anchor, kind, isRestricted });

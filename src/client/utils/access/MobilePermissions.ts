@@ -3,7 +3,7 @@ import { getAuth, getData } from '@/client/utils/store/currentSettings';
 import { toObject } from '@/client/utils/store/values';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Permissions, TokenType } from '@/rest/model/access/Permissions';
-import { type MobileAppOperationEnum, RoleEnum, TokenTypeEnum } from '@/rest/model/enums';
+import { type MobileAppOperationEnum, type RoleEnum, TokenTypeEnum } from '@/rest/model/enums';
 import { isTrue } from '@/utils/MobileUtils';
 
 type List = readonly object[];
@@ -107,7 +107,7 @@ const RULES: Readonly<Record<MobileAppOperationEnum, Rule | null>> = {
   personalizeNfcSelf: { some: 'tokens.my', has: ['activate'], isNfcTag: true },
   purchases: 'marketplace.userWebshop.purchase',
   readNfc: {
-    roles: [RoleEnum.ADMINISTRATOR, RoleEnum.BROKER],
+    roles: ['administrator', 'broker'],
     rule: { some: 'tokens.user', isNfcTag: true },
   },
   receivePayment: 'banking.payments.pos',

@@ -1,10 +1,10 @@
-import { PasswordStatusEnum } from '@/rest/model/enums';
+import type { PasswordStatusEnum } from '@/rest/model/enums';
 
 const CHANGE_REQUIRED: readonly (PasswordStatusEnum | null | undefined)[] = [
-  PasswordStatusEnum.NEVER_CREATED,
-  PasswordStatusEnum.PENDING,
-  PasswordStatusEnum.EXPIRED,
-  PasswordStatusEnum.RESET,
+  'neverCreated',
+  'pending',
+  'expired',
+  'reset',
 ];
 
 export const PasswordHelper = {

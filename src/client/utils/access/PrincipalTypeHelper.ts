@@ -2,23 +2,19 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { PrincipalType } from '@/rest/model/access/Auth';
-import { PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
+import type { PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 
 type Types = Maybe<readonly PrincipalType[]>;
 
 /** Identifiers of these kinds are labelled with the name that the administration gave them, not with our own text. */
-const NAMED_BY_SERVER: readonly Maybe<PrincipalTypeKind>[] = [
-  PrincipalTypeKind.USERNAME,
-  PrincipalTypeKind.CUSTOM_FIELD,
-  PrincipalTypeKind.TOKEN,
-];
+const NAMED_BY_SERVER: readonly Maybe<PrincipalTypeKind>[] = ['username', 'customField', 'token'];
 
 const LABELS: Partial<Record<PrincipalTypeKind, PlainKey>> = {
-  [PrincipalTypeKind.ACCOUNT_NUMBER]: 'USERS.accountNumber',
-  [PrincipalTypeKind.MOBILE_PHONE]: 'PHONES.mobilePhone',
-  [PrincipalTypeKind.EMAIL]: 'USERS.email',
+  accountNumber: 'USERS.accountNumber',
+  mobilePhone: 'PHONES.mobilePhone',
+  email: 'USERS.email',
 };
 
 /** The ways to identify a user: by an account number, a phone, a card. */
@@ -43,7 +39,7 @@ export const PrincipalTypeHelper = {
 
   /** Whether the camera can scan an identifier of this type. */
   isScannable: (type: Maybe<PrincipalType>): boolean =>
-    type?.tokenType === TokenTypeEnum.BARCODE || type?.tokenType === TokenTypeEnum.QRCODE,
+    type?.tokenType === 'barcode' || type?.tokenType === 'qrcode',
 
   hasScannableToken: (types: Types): boolean => (types ?? []).some(PrincipalTypeHelper.isScannable),
 };

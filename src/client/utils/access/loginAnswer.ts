@@ -1,7 +1,6 @@
 import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
-import { PrincipalTypeKind } from '@/rest/model/enums';
 import { restSettings } from '@/rest/restHooks';
 import { PrincipalTypeHelper } from './PrincipalTypeHelper';
 
@@ -44,7 +43,7 @@ export function isPinActive(): boolean | null {
 
 /** Whether the server lets a trusted device log its owner in. */
 export function isDeviceLoginAccepted(): boolean {
-  return PrincipalTypeHelper.hasKind(getAnswer().principalTypes, PrincipalTypeKind.TRUSTED_DEVICE);
+  return PrincipalTypeHelper.hasKind(getAnswer().principalTypes, 'trustedDevice');
 }
 
 /** Whether this phone is activated as a trusted device or has a PIN, and the server wasn't asked about that yet. */

@@ -19,12 +19,6 @@ import {
 } from '@/client/utils/text/BiometricTypeTranslationHandler';
 import { host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import {
-  AvailabilityEnum,
-  CredentialTypeEnum,
-  PasswordInputMethodEnum,
-  PasswordModeEnum,
-} from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
 import { AndroidFingerprintHelper } from './AndroidFingerprintHelper';
 import { IosFingerprintHelper } from './IosFingerprintHelper';
@@ -75,9 +69,7 @@ const isPasswordStored = (use: FingerprintType): boolean =>
 /** False for virtual keyboards and one-time codes: what the user enters with them can't be used a second time. */
 function isSupportedPasswordInput(input: Input): boolean {
   return (
-    input != null &&
-    getPasswordInputMethod(input) !== PasswordInputMethodEnum.VIRTUAL_KEYBOARD &&
-    getPasswordMode(input) !== PasswordModeEnum.OTP
+    input != null && getPasswordInputMethod(input) !== 'virtualKeyboard' && getPasswordMode(input) !== 'otp'
   );
 }
 
@@ -134,7 +126,7 @@ async function retrievePassword(
  */
 async function storePassword(use: FingerprintType, input: Input, password: string | null): Promise<boolean> {
   if (!password || password.includes(DEVICE_CONFIRMATION_PREFIX) || !canStorePassword(input)) return false;
-  const isPin = getCredentialAvailability(input, CredentialTypeEnum.PIN) === AvailabilityEnum.REQUIRED;
+  const isPin = getCredentialAvailability(input, 'pin') === 'required';
   if (use === FingerprintType.CONFIRMATION && isPin) return false;
   if (isPasswordStored(use) || Configuration.getSettings().disabledFingerprintNotifications) return false;
   saveDialogTexts(use);

@@ -5,12 +5,7 @@ import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { PaymentRequestPermissions, Transaction, Transfer } from '@/rest/model/banking/Transaction';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
-import {
-  AvailabilityEnum,
-  MaturityPolicyEnum,
-  PaymentRequestSchedulingEnum,
-  TransactionKind,
-} from '@/rest/model/enums';
+import { AvailabilityEnum, MaturityPolicyEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import type { Decimal } from '@/utils/Decimal';
@@ -44,14 +39,12 @@ export function getMaturityPolicy(data: Maybe<PaymentTypeData>): MaturityPolicyE
 
 export function getDescriptionAvailability(data: Maybe<PaymentTypeData>): AvailabilityEnum | null {
   if (!isOlderThan(11, 0)) return JsonHelper.getEnum(data, AvailabilityEnum, 'descriptionAvailability');
-  return data?.requiresDescription ? AvailabilityEnum.REQUIRED : AvailabilityEnum.OPTIONAL;
+  return data?.requiresDescription ? 'required' : 'optional';
 }
 
 /** Whether a payment request is paid in installments. */
 export function isScheduledRequest(request: Maybe<Transaction>): boolean {
-  return isOlderThan(14, 0)
-    ? request?.scheduled === true
-    : request?.scheduling === PaymentRequestSchedulingEnum.SCHEDULED;
+  return isOlderThan(14, 0) ? request?.scheduled === true : request?.scheduling === 'scheduled';
 }
 
 export function canAccept(permissions: Maybe<PaymentRequestPermissions>): boolean {
@@ -64,7 +57,7 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
   if (!isOlderThan(13, 0)) return (isFrom ? transaction.from : transaction.to) ?? null;
   const { kind, type, fromUser, fromKind, toUser, toKind } = transaction;
   // A payment request goes from the recipient of the money to the payer, but its type describes the payment itself.
-  const isFromType = isFrom !== (kind === TransactionKind.PAYMENT_REQUEST);
+  const isFromType = isFrom !== (kind === 'paymentRequest');
   return {
     ...(isFrom ? { user: fromUser, kind: fromKind } : { user: toUser, kind: toKind }),
     type: isFromType ? type?.from : type?.to,
@@ -76,11 +69,8 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
  * this applies to payment requests; with older servers, to tickets and negative transfers.
  */
 export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
-  if (!isOlderThan(13, 0)) return transaction?.kind === TransactionKind.PAYMENT_REQUEST;
-  return (
-    transaction?.kind === TransactionKind.TICKET ||
-    JsonHelper.getBigDecimal(transfer, 'amount')?.signum() === -1
-  );
+  if (!isOlderThan(13, 0)) return transaction?.kind === 'paymentRequest';
+  return transaction?.kind === 'ticket' || JsonHelper.getBigDecimal(transfer, 'amount')?.signum() === -1;
 }
 
 /** Search results show a transaction as seen by one party. Returns the other party, or null if that isn't a user. */

@@ -1,7 +1,7 @@
 import { MimeTypeHelper } from '@/client/model/files/MimeTypeHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { FileMimeTypeEnum, PhoneKind } from '@/rest/model/enums';
+import { PhoneKind } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 
 /** Whether the field is shown and edited as a phone number. Before 4.17 phone numbers were plain numbers. */
@@ -14,7 +14,7 @@ export function getUploadAccept(field: CustomField): string | null {
   if (isOlderThan(11, 0)) {
     const [type, ...others] = field.allowedMimeTypes ?? [];
     if (!type || others.length > 0) return null;
-    if (type === FileMimeTypeEnum.OTHERS && field.otherMimeTypes) return field.otherMimeTypes.join(',');
+    if (type === 'others' && field.otherMimeTypes) return field.otherMimeTypes.join(',');
     return MimeTypeHelper.getAcceptPattern(type);
   }
   const [mainType, ...others] = new Set(field.mimeTypes?.map((type) => type.split('/')[0]));

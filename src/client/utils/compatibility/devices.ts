@@ -10,7 +10,7 @@ import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { ActivationResult, DeviceActivationData } from '@/rest/model/access/DeviceActivation';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { AvailabilityEnum, CredentialTypeEnum, PushNotificationEventKind } from '@/rest/model/enums';
+import { AvailabilityEnum } from '@/rest/model/enums';
 import { toObject } from '../store/values';
 
 type ActivationRequest = Parameters<typeof DevicesApi.deviceActivationIfPossible>[0]['activationRequest'];
@@ -44,8 +44,8 @@ export function setActivationPhone(
 /** Describes the confirmation of an operation that only another trusted phone can approve. */
 export function getDeviceOnlyInput(): PasswordInput {
   return {
-    allowedCredentials: [CredentialTypeEnum.DEVICE],
-    activeCredentials: [CredentialTypeEnum.DEVICE],
+    allowedCredentials: ['device'],
+    activeCredentials: ['device'],
     ...(isOlderThan(16, 0) && { deviceAvailability: AvailabilityEnum.REQUIRED, hasActiveDevice: true }),
   };
 }
@@ -72,7 +72,7 @@ export function listenForConfirmationFeedback(
     return { removeHandler() {} };
   }
   return PushNotifications.addHandler(
-    PushNotificationEventKind.DEVICE_CONFIRMATION_FEEDBACK,
+    'deviceConfirmationFeedback',
     ({ deviceConfirmation, successful }) => {
       if (toObject(deviceConfirmation)?.id === confirmationId) receive(successful === true);
     },

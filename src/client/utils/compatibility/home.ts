@@ -2,14 +2,13 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { MobileApi } from '@/rest/api/common/MobileApi';
 import { isOlderThan } from '@/rest/isOlderThan';
-import { MobileAppOperationEnum } from '@/rest/model/enums';
 
 /** Whether the user can do anything with a scanned code: confirm an operation or pay. */
 export function canScanQr(): boolean {
   if (!isOlderThan(12, 0)) return Configuration.getDataForUser()?.scanQr === true;
   return (
     Configuration.getSettings().deviceActivation !== null ||
-    MobilePermissions.hasPermission(MobileAppOperationEnum.MAKE_USER_PAYMENT)
+    MobilePermissions.hasPermission('makeUserPayment')
   );
 }
 

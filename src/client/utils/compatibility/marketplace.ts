@@ -2,7 +2,6 @@ import { ImagesApi } from '@/rest/api/common/ImagesApi';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
-import { DeliveryMethodTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { TimeInterval } from '@/rest/model/json/ranges';
 import type { AdDataForEdit } from '@/rest/model/marketplace/AdData';
@@ -27,7 +26,7 @@ export function getMaxDeliveryTime(
 export function getDeliveryMethod(order: Order): DeliveryMethod | null {
   if (!isOlderThan(15, 0)) return order.deliveryMethod ?? null;
   return {
-    deliveryType: DeliveryMethodTypeEnum.DELIVER,
+    deliveryType: 'deliver',
     name: order.deliveryMethodName,
     minTime: order.minDeliveryTime,
     maxTime: getMaxDeliveryTime(order) ?? undefined,

@@ -1,5 +1,4 @@
 import { isOlderThan } from '@/rest/isOlderThan';
-import { OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RecordsDataForSearch } from '@/rest/model/operations/CustomRecord';
 import { isBlank } from '@/utils/MobileUtils';
@@ -25,7 +24,7 @@ export function canRunWithoutForm(operation: CustomOperation): boolean {
   if (isOlderThan(11, 0)) return operation.canRunDirectly === true;
   const { missingRequiredParameters, missingOptionalParameters } = operation;
   if (
-    operation.showForm === OperationShowFormEnum.ALWAYS ||
+    operation.showForm === 'always' ||
     operation.hasFileUpload ||
     operation.requireConfirmationPassword ||
     missingRequiredParameters?.length
@@ -33,7 +32,7 @@ export function canRunWithoutForm(operation: CustomOperation): boolean {
     return false;
   }
   return (
-    operation.resultType === OperationResultTypeEnum.RESULT_PAGE ||
+    operation.resultType === 'resultPage' ||
     !missingOptionalParameters?.length ||
     !asksForOptionalParameters(operation)
   );
@@ -42,7 +41,7 @@ export function canRunWithoutForm(operation: CustomOperation): boolean {
 function asksForOptionalParameters(operation: CustomOperation): boolean {
   return isOlderThan(13, 0)
     ? operation.showFormForMissingOptionalParameters !== false
-    : (operation.showForm ?? OperationShowFormEnum.MISSING_ANY) === OperationShowFormEnum.MISSING_ANY;
+    : (operation.showForm ?? 'missingAny') === 'missingAny';
 }
 
 /**
@@ -53,7 +52,7 @@ export function canRunDirectly(
   operation: CustomOperation,
   prefilled: ReadonlyMap<string, string | null>,
 ): boolean {
-  const isResultPage = operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
+  const isResultPage = operation.resultType === 'resultPage';
   const searches = operation.searchAutomatically === true;
   if (!isOlderThan(11, 0)) return canRunWithoutForm(operation) && (!isResultPage || searches);
 
@@ -64,7 +63,7 @@ export function canRunDirectly(
   if (isResultPage) return searches;
   return (
     missing.length === 0 ||
-    (operation.scope === OperationScopeEnum.INTERNAL && operation.showFormForMissingParameters === false)
+    (operation.scope === 'internal' && operation.showFormForMissingParameters === false)
   );
 }
 

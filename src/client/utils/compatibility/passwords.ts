@@ -8,7 +8,7 @@ import type {
 } from '@/rest/model/access/PasswordInput';
 import {
   AvailabilityEnum,
-  CredentialTypeEnum,
+  type CredentialTypeEnum,
   PasswordInputMethodEnum,
   PasswordModeEnum,
   SendMediumEnum,
@@ -48,10 +48,10 @@ export function getVirtualKeyboardId(input: Input): string | null {
 export function getActiveCredentials(input: Input): readonly CredentialTypeEnum[] | null {
   if (!input) return null;
   if (!isOlderThan(16, 0)) return input.activeCredentials ?? [];
-  return [
-    ...(input.hasActivePassword ? [CredentialTypeEnum.PASSWORD] : []),
-    ...(input.hasActiveDevice ? [CredentialTypeEnum.DEVICE] : []),
-  ];
+  const active: CredentialTypeEnum[] = [];
+  if (input.hasActivePassword) active.push('password');
+  if (input.hasActiveDevice) active.push('device');
+  return active;
 }
 
 /** Whether the user may or must confirm an action with this credential; null if `input` is missing. */
@@ -59,8 +59,8 @@ export function getCredentialAvailability(input: Input, type: CredentialTypeEnum
   if (!input) return null;
   if (isOlderThan(16, 0)) return JsonHelper.getEnum(input, AvailabilityEnum, `${type}Availability`);
   const allowed = input.allowedCredentials ?? [];
-  if (!allowed.includes(type)) return AvailabilityEnum.DISABLED;
-  return allowed.length === 1 ? AvailabilityEnum.REQUIRED : AvailabilityEnum.OPTIONAL;
+  if (!allowed.includes(type)) return 'disabled';
+  return allowed.length === 1 ? 'required' : 'optional';
 }
 
 /** The ways of sending a code that the application knows: a newer server may offer others, too. */
@@ -70,9 +70,7 @@ export function getKnownMediums(offered: readonly SendMediumEnum[] | undefined):
 
 /** Whether the server generates the new password. */
 export function isGeneratedPassword(data: DataForChangeForgottenPassword): boolean {
-  return isOlderThan(15, 0)
-    ? data.generated === true
-    : data.passwordType?.mode === PasswordModeEnum.GENERATED;
+  return isOlderThan(15, 0) ? data.generated === true : data.passwordType?.mode === 'generated';
 }
 
 /** The type of the password with which the user logged in, and which they must change once it has expired. */

@@ -4,7 +4,6 @@ import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { TokenType } from '@/rest/model/access/Permissions';
-import { RoleEnum } from '@/rest/model/enums';
 import type { UserProfile, UserProfilePermissions } from '@/rest/model/users/UserProfile';
 import type { Maybe } from '@/utils/Maybe';
 
@@ -29,9 +28,9 @@ export function canInitializeAndPersonalizeAsManager(type: TokenType | null): bo
 
 /** Whether the user manages the owner of the profile: as an administrator, or as the owner's broker. */
 export function canManageUserTokens(profile: Maybe<UserProfile>): boolean {
-  if (Actor.current.role === RoleEnum.ADMINISTRATOR) return true;
+  if (Actor.current.role === 'administrator') return true;
   const auth = Configuration.getAuth();
-  if (auth?.role !== RoleEnum.BROKER) return false;
+  if (auth?.role !== 'broker') return false;
   return (
     isOlderThan(11, 0) ||
     (profile?.brokers ?? []).some(({ broker }) => EntityHelper.haveSameId(broker, auth.user))

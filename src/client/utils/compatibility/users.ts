@@ -3,7 +3,11 @@ import type { CaptchaInput } from '@/rest/model/access/CaptchaInput';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
 import type { EditRights } from '@/rest/model/common/EditRights';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
-import { BasicProfileFieldEnum, type CaptchaProviderEnum, ReferenceDirectionEnum } from '@/rest/model/enums';
+import {
+  type BasicProfileFieldEnum,
+  type CaptchaProviderEnum,
+  ReferenceDirectionEnum,
+} from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import type { User } from '@/rest/model/users/User';
@@ -61,13 +65,13 @@ function getCaptchaInput(
 export function requiresEmailVerification(execution: Maybe<WizardExecutionData>): boolean {
   return isOlderThan(16, 0)
     ? execution?.step?.validateEmail === true
-    : requiresVerification(execution, BasicProfileFieldEnum.EMAIL);
+    : requiresVerification(execution, 'email');
 }
 
 export function requiresPhoneVerification(execution: Maybe<WizardExecutionData>): boolean {
   return isOlderThan(16, 0)
     ? execution?.step?.validateSms === true
-    : requiresVerification(execution, BasicProfileFieldEnum.PHONE);
+    : requiresVerification(execution, 'phone');
 }
 
 function requiresVerification(execution: Maybe<WizardExecutionData>, field: BasicProfileFieldEnum): boolean {

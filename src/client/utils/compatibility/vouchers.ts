@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -123,9 +123,9 @@ export function openRedeemResult(
   navigation: Navigator,
   result: { readonly id?: string; readonly voucherId?: string },
 ): void {
-  const [anchor, id] = isOlderThan(15, 0)
-    ? [MobilePageAnchor.VOUCHER_DETAILS, result.voucherId]
-    : [MobilePageAnchor.VOUCHER_TRANSACTION, result.id];
+  const [anchor, id]: [MobilePageAnchor, string | undefined] = isOlderThan(15, 0)
+    ? ['VOUCHER_DETAILS', result.voucherId]
+    : ['VOUCHER_TRANSACTION', result.id];
   const parameters = Parameters.ofIds(id);
   parameters.setValue('redeemDone', true);
   navigation.replace(anchor, parameters);
@@ -135,7 +135,7 @@ export function openRedeemResult(
 export function createRedeemsAction(): VoucherMenuEntry {
   const redeems = { action: 'VOUCHER_REDEEMS', description: 'VOUCHERS.voucherRedeems.description' } as const;
   if (isOlderThan(15, 0)) return { ...redeems, opens: searchFor('voucherRelation', 'REDEEMED') };
-  const opens = { anchor: MobilePageAnchor.VOUCHER_USER_TRANSACTION_SEARCH };
+  const opens = { anchor: 'VOUCHER_USER_TRANSACTION_SEARCH' } as const;
   return Configuration.getDataForUser()?.topUpEnabled
     ? { action: 'VOUCHER_TRANSACTIONS', description: 'VOUCHERS.voucherTransactions.description', opens }
     : { ...redeems, opens };
@@ -148,7 +148,7 @@ export function createVoucherListActions(): readonly VoucherMenuEntry[] {
       {
         action: 'VIEW_VOUCHERS',
         description: 'VOUCHERS.viewVouchers.description',
-        opens: { anchor: MobilePageAnchor.VOUCHER_SEARCH },
+        opens: { anchor: 'VOUCHER_SEARCH' },
       },
     ];
   }
@@ -167,5 +167,5 @@ export function createVoucherListActions(): readonly VoucherMenuEntry[] {
 }
 
 function searchFor(key: string, name: string): VoucherMenuEntry['opens'] {
-  return { anchor: MobilePageAnchor.VOUCHER_SEARCH, parameters: Parameters.of({ [key]: name }) };
+  return { anchor: 'VOUCHER_SEARCH', parameters: Parameters.of({ [key]: name }) };
 }

@@ -1,7 +1,7 @@
 import { Configuration } from '@/client/utils/store/Configuration';
 import { AddressFieldEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
-import { AddressFieldEnum, BasicProfileFieldEnum } from '@/rest/model/enums';
+import { AddressFieldEnum } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
 import type { Maybe } from '@/utils/Maybe';
@@ -31,7 +31,7 @@ export function getAddressFieldDefinitions(
     name: AddressFieldEnumTranslationHandler.translate(field),
     required: configuration?.requiredFields?.includes(field) ?? false,
     defaultValue: address?.[field],
-    ...(field === AddressFieldEnum.COUNTRY
+    ...(field === 'country'
       ? { type: 'singleSelection', control: 'singleSelection', possibleValues: getCountryOptions() }
       : { type: 'string', control: 'text' }),
   }));
@@ -45,7 +45,7 @@ export function toAddressFieldValues(
     const text = address?.[internalName];
     if (isBlank(text)) return [];
     const field = { internalName };
-    return internalName === AddressFieldEnum.COUNTRY
+    return internalName === 'country'
       ? { field, enumeratedValues: [{ id: text }] }
       : { field, stringValue: text };
   });
@@ -58,11 +58,11 @@ export function applyAddressValues(
 ): void {
   if (!address) return;
   for (const { field, stringValue, enumeratedValues } of values ?? []) {
-    if (!isProfileField(BasicProfileFieldEnum.ADDRESS, field)) continue;
+    if (!isProfileField('address', field)) continue;
     // A form with a single field for the whole address fills the first line.
     const member = constantOf(AddressFieldEnum, field?.internalName) ?? AddressFieldEnum.ADDRESS_LINE_1;
     const country = enumeratedValues?.[0];
-    const isCountry = member === AddressFieldEnum.COUNTRY;
+    const isCountry = member === 'country';
     Object.assign(address, {
       // A country that the user didn't change has only an id, which is its code.
       [member]: isCountry ? (country?.internalName ?? country?.id) : stringValue,

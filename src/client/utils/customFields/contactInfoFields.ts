@@ -1,7 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
-import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
+import { BasicProfileFieldEnum } from '@/rest/model/enums';
 import type { Address } from '@/rest/model/users/Address';
 import type { ContactInfo } from '@/rest/model/users/ContactInfo';
 import type { PhoneConfiguration } from '@/rest/model/users/Phone';
@@ -36,12 +36,12 @@ export function getContactInfoFieldDefinitions(
       name: message('USERS.email'),
       defaultValue: email,
     },
-    ...getPhoneFieldDefinitions(PhoneKind.MOBILE, {
+    ...getPhoneFieldDefinitions('mobile', {
       phone: { number: mobilePhone },
       country: options.mobileCountry ?? phones.country,
       example: phones.mobileExample,
     }),
-    ...getPhoneFieldDefinitions(PhoneKind.LAND_LINE, {
+    ...getPhoneFieldDefinitions('landLine', {
       phone: { number: landLinePhone, extension: landLineExtension },
       country: options.landLineCountry ?? phones.country,
       withExtension: phones.extensionEnabled,
@@ -108,8 +108,8 @@ export function applyContactInfoValues(
 
 /** The property of the contact information that holds the value; null for custom fields. */
 function getMember(value: CustomFieldValue): keyof ContactInfo | null {
-  if (isProfileField(BasicProfileFieldEnum.EMAIL, value.field)) return 'email';
-  if (!isProfileField(BasicProfileFieldEnum.PHONE, value.field)) return null;
-  if (isPhoneKindValue(PhoneKind.MOBILE, value)) return 'mobilePhone';
+  if (isProfileField('email', value.field)) return 'email';
+  if (!isProfileField('phone', value.field)) return null;
+  if (isPhoneKindValue('mobile', value)) return 'mobilePhone';
   return isExtension(value.field) ? 'landLineExtension' : 'landLinePhone';
 }

@@ -13,16 +13,16 @@ import { isBlank } from '@/utils/MobileUtils';
  * The controls that the selection types support. Any other type has one control, whatever the field's `control` is.
  */
 const SELECTION_CONTROLS: Partial<Record<CustomFieldTypeEnum, readonly Maybe<Control>[]>> = {
-  [CustomFieldTypeEnum.SINGLE_SELECTION]: [Control.RADIO, Control.SINGLE_SELECTION],
-  [CustomFieldTypeEnum.DYNAMIC_SELECTION]: [Control.RADIO, Control.SINGLE_SELECTION],
-  [CustomFieldTypeEnum.MULTI_SELECTION]: [Control.CHECKBOX, Control.MULTI_SELECTION],
-  [CustomFieldTypeEnum.DYNAMIC_MULTI_SELECTION]: [Control.CHECKBOX, Control.MULTI_SELECTION],
+  singleSelection: [Control.RADIO, Control.SINGLE_SELECTION],
+  dynamicSelection: [Control.RADIO, Control.SINGLE_SELECTION],
+  multiSelection: [Control.CHECKBOX, Control.MULTI_SELECTION],
+  dynamicMultiSelection: [Control.CHECKBOX, Control.MULTI_SELECTION],
 };
 
 /** Whether the application can show and edit the field: newer servers may send unknown types. */
 export function isSupported({ type, control, linkedEntityType }: CustomField): boolean {
   if (!type || !constantOf(CustomFieldTypeEnum, type)) return false;
-  if (type === CustomFieldTypeEnum.LINKED_ENTITY) {
+  if (type === 'linkedEntity') {
     return constantOf(LinkedEntityTypeEnum, linkedEntityType) !== null;
   }
   return SELECTION_CONTROLS[type]?.includes(control) ?? true;
@@ -39,16 +39,12 @@ export function hasFixedValues({ type, hasValuesList }: CustomField): boolean {
  */
 export function getEditType(field: CustomField, multiple = false): CustomFieldTypeEnum | null {
   if (!hasFixedValues(field)) return field.type ?? null;
-  return multiple ? CustomFieldTypeEnum.MULTI_SELECTION : CustomFieldTypeEnum.SINGLE_SELECTION;
+  return multiple ? 'multiSelection' : 'singleSelection';
 }
 
 /** Whether a dynamic field offers values. Without any, it is searched by a free text. */
 export function hasDynamicValues({ type, dynamicValues }: CustomField): boolean {
-  return (
-    (type === CustomFieldTypeEnum.DYNAMIC_SELECTION ||
-      type === CustomFieldTypeEnum.DYNAMIC_MULTI_SELECTION) &&
-    Boolean(dynamicValues?.length)
-  );
+  return (type === 'dynamicSelection' || type === 'dynamicMultiSelection') && Boolean(dynamicValues?.length);
 }
 
 export function getFieldKeys(fields: Maybe<readonly CustomField[]>): string[] {

@@ -1,6 +1,6 @@
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
-import { PhoneKind } from '@/rest/model/enums';
+import type { PhoneKind } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
@@ -22,7 +22,7 @@ export function getPhoneFieldDefinitions(
   kind: PhoneKind,
   { phone, country, required = false, withExtension = false, example }: PhoneFieldOptions,
 ): CustomField[] {
-  const isMobile = kind === PhoneKind.MOBILE;
+  const isMobile = kind === 'mobile';
   const number: CustomField = {
     internalName: kind,
     type: 'integer',

@@ -2,12 +2,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import {
-  AddressQueryFieldEnum,
-  AvailabilityEnum,
-  BasicProfileFieldEnum,
-  PhoneKind,
-} from '@/rest/model/enums';
+import { type AddressQueryFieldEnum, BasicProfileFieldEnum } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { AddressConfiguration } from '@/rest/model/users/Address';
 import type { PhoneConfiguration } from '@/rest/model/users/Phone';
@@ -38,18 +33,15 @@ export interface ProfileFieldOptions {
 
 /** The labels of the profile fields that can be entered as a single text, unlike the picture. */
 const TEXTS: Partial<Record<BasicProfileFieldEnum, PlainKey>> = {
-  [BasicProfileFieldEnum.ACCOUNT_NUMBER]: 'USERS.accountNumber',
-  [BasicProfileFieldEnum.ADDRESS]: 'ADDRESSES.address',
-  [BasicProfileFieldEnum.EMAIL]: 'USERS.email',
-  [BasicProfileFieldEnum.NAME]: 'USERS.name',
-  [BasicProfileFieldEnum.PHONE]: 'PHONES.mobilePhone',
-  [BasicProfileFieldEnum.USERNAME]: 'USERS.username',
+  accountNumber: 'USERS.accountNumber',
+  address: 'ADDRESSES.address',
+  email: 'USERS.email',
+  name: 'USERS.name',
+  phone: 'PHONES.mobilePhone',
+  username: 'USERS.username',
 };
 
-const REQUIRED: readonly BasicProfileFieldEnum[] = [
-  BasicProfileFieldEnum.NAME,
-  BasicProfileFieldEnum.USERNAME,
-];
+const REQUIRED: readonly BasicProfileFieldEnum[] = ['name', 'username'];
 
 /** The fields for a list of keys, in its order. Unknown keys are skipped. */
 export function getProfileFieldDefinitions(
@@ -61,10 +53,10 @@ export function getProfileFieldDefinitions(
     const profileField = constantOf(BasicProfileFieldEnum, key);
     const settings = profileFields ? profileFields.find(({ field }) => field === profileField) : {};
     if (!profileField || !settings) return EntityHelper.findByKey(customFields, key) ?? [];
-    if (profileField === BasicProfileFieldEnum.PHONE && phoneConfiguration) {
+    if (profileField === 'phone' && phoneConfiguration) {
       return getPhones(phoneConfiguration, options);
     }
-    if (profileField === BasicProfileFieldEnum.ADDRESS) {
+    if (profileField === 'address') {
       return addressConfiguration ? getAddress(addressConfiguration, options) : getAddressFilter(options);
     }
     return getText(profileField, settings);
@@ -74,8 +66,8 @@ export function getProfileFieldDefinitions(
 function getText(internalName: BasicProfileFieldEnum, { example, mask }: ProfileField): CustomField[] {
   const key = TEXTS[internalName];
   if (!key) return [];
-  const isNumber = internalName === BasicProfileFieldEnum.ACCOUNT_NUMBER;
-  const hasExample = (isNumber || internalName === BasicProfileFieldEnum.PHONE) && !isBlank(example);
+  const isNumber = internalName === 'accountNumber';
+  const hasExample = (isNumber || internalName === 'phone') && !isBlank(example);
   return [
     {
       internalName,
@@ -90,8 +82,8 @@ function getText(internalName: BasicProfileFieldEnum, { example, mask }: Profile
 }
 
 function getAddressFilter({ addressFieldsInSearch }: ProfileFieldOptions): CustomField[] {
-  if (!addressFieldsInSearch?.includes(AddressQueryFieldEnum.CITY)) {
-    return getText(BasicProfileFieldEnum.ADDRESS, {});
+  if (!addressFieldsInSearch?.includes('city')) {
+    return getText('address', {});
   }
   return [
     {
@@ -105,17 +97,17 @@ function getAddressFilter({ addressFieldsInSearch }: ProfileFieldOptions): Custo
 
 function getPhones(phones: PhoneConfiguration, options: ProfileFieldOptions): CustomField[] {
   const mobile = () =>
-    getPhoneFieldDefinitions(PhoneKind.MOBILE, {
+    getPhoneFieldDefinitions('mobile', {
       phone: phones.mobilePhone,
       country: options.mobileCountry ?? phones.country,
-      required: phones.mobileAvailability === AvailabilityEnum.REQUIRED,
+      required: phones.mobileAvailability === 'required',
       example: phones.mobileExample,
     });
   const landLine = () =>
-    getPhoneFieldDefinitions(PhoneKind.LAND_LINE, {
+    getPhoneFieldDefinitions('landLine', {
       phone: phones.landLinePhone,
       country: options.landLineCountry ?? phones.country,
-      required: phones.landLineAvailability === AvailabilityEnum.REQUIRED,
+      required: phones.landLineAvailability === 'required',
       withExtension: phones.extensionEnabled,
       example: phones.landLineExample,
     });
@@ -143,7 +135,7 @@ function getAddress(configuration: AddressConfiguration, options: ProfileFieldOp
       })
     : [];
   return [
-    ...(enabledFields?.length && availability === AvailabilityEnum.OPTIONAL ? [control] : []),
+    ...(enabledFields?.length && availability === 'optional' ? [control] : []),
     ...fields,
     ...contactInfo.map((field) => ({ ...field, address: true })),
   ];

@@ -26,9 +26,9 @@ export function isProfileField(profileField: BasicProfileFieldEnum, field: Maybe
   if (!field || !isBlank(field.id)) return false;
   const { internalName } = field;
   if (internalName === profileField) return true;
-  if (profileField === BasicProfileFieldEnum.PHONE) return getPhoneKind(field) !== null;
+  if (profileField === 'phone') return getPhoneKind(field) !== null;
   return (
-    profileField === BasicProfileFieldEnum.ADDRESS &&
+    profileField === 'address' &&
     (internalName === OwnField.ADDRESS_CITY || constantOf(AddressFieldEnum, internalName) !== null)
   );
 }

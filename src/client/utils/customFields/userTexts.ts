@@ -11,8 +11,8 @@ import { toCustomFieldValue } from './valueTexts';
 
 function getText(user: User, key: string, customFields: Maybe<readonly CustomField[]>): string {
   const profileField = constantOf(BasicProfileFieldEnum, key);
-  if (profileField === BasicProfileFieldEnum.IMAGE) return '';
-  if (profileField === BasicProfileFieldEnum.ADDRESS) {
+  if (profileField === 'image') return '';
+  if (profileField === 'address') {
     return user.address ? formatter().formatAddressSummary(user.address) : '';
   }
   if (profileField) return user[profileField] ?? '';

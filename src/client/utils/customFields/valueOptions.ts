@@ -1,7 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
-import { CustomFieldTypeEnum } from '@/rest/model/enums';
+import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { Decimal } from '@/utils/Decimal';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank, split } from '@/utils/MobileUtils';
@@ -16,17 +16,17 @@ type ListMembers = readonly [list: keyof CustomField, member: keyof CustomFieldV
 const TEXTS: ListMembers = ['stringValues', 'stringValue'];
 
 const LISTS: Partial<Record<CustomFieldTypeEnum, ListMembers>> = {
-  [CustomFieldTypeEnum.STRING]: TEXTS,
-  [CustomFieldTypeEnum.TEXT]: TEXTS,
-  [CustomFieldTypeEnum.RICH_TEXT]: TEXTS,
-  [CustomFieldTypeEnum.URL]: TEXTS,
-  [CustomFieldTypeEnum.DATE]: ['dateValues', 'dateValue'],
-  [CustomFieldTypeEnum.INTEGER]: ['integerValues', 'integerValue'],
-  [CustomFieldTypeEnum.DECIMAL]: ['decimalValues', 'decimalValue'],
+  string: TEXTS,
+  text: TEXTS,
+  richText: TEXTS,
+  url: TEXTS,
+  date: ['dateValues', 'dateValue'],
+  integer: ['integerValues', 'integerValue'],
+  decimal: ['decimalValues', 'decimalValue'],
 };
 
 function getListMembers({ type, linkedEntityType }: CustomField): ListMembers | undefined {
-  const linked = type === CustomFieldTypeEnum.LINKED_ENTITY && linkedEntityType;
+  const linked = type === 'linkedEntity' && linkedEntityType;
   if (!linked) return type && LISTS[type];
   const kind = LINKED_ENTITIES[linked];
   return kind && [kind.list, kind.member];
@@ -47,11 +47,11 @@ export function getValueOptions(field: CustomField, value?: Maybe<CustomFieldVal
 
 function getOptionText(value: CustomFieldValue, id: string): string {
   switch (value.field?.type) {
-    case CustomFieldTypeEnum.DATE:
-    case CustomFieldTypeEnum.INTEGER:
-    case CustomFieldTypeEnum.DECIMAL:
+    case 'date':
+    case 'integer':
+    case 'decimal':
       return formatter().formatCustomFieldValue(value, true);
-    case CustomFieldTypeEnum.LINKED_ENTITY:
+    case 'linkedEntity':
       return formatter().formatDisplayName(getLinkedEntity(value)) || id;
     default:
       return id;
@@ -79,7 +79,7 @@ export function isDefaultValue(field: CustomField, option: Maybe<PossibleValue>)
 /** Whether a text means the option, even if the server wrote the number or the date differently. */
 function isFixedValue(field: CustomField, text: string, { id = '' }: PossibleValue): boolean {
   const value = toStringValue(toCustomFieldValue(text, field));
-  if (field.type !== CustomFieldTypeEnum.DECIMAL || !value || !id) return value === id;
+  if (field.type !== 'decimal' || !value || !id) return value === id;
   return Decimal.parse(value).compareTo(Decimal.parse(id)) === 0;
 }
 

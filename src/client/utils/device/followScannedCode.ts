@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { shell } from '@/client/utils/shell';
@@ -8,12 +8,12 @@ import { isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
 /** Opens the page for a scanned text. With `isReceiving`, any text except a confirmation code identifies the payer. */
 export function followScannedCode(text: string, isReceiving = false): void {
   const code = isReceiving ? null : readPaymentCode(decodeEscapes(text));
-  if (isConfirmationCode(text)) open(MobilePageAnchor.CONFIRM_OPERATION, { url: text });
-  else if (code?.kind === 'ticket') open(MobilePageAnchor.MAKE_PAYMENT, { ticket: code.number });
-  else if (code?.kind === 'invoice') open(MobilePageAnchor.MAKE_PAYMENT, { url: text });
+  if (isConfirmationCode(text)) open('CONFIRM_OPERATION', { url: text });
+  else if (code?.kind === 'ticket') open('MAKE_PAYMENT', { ticket: code.number });
+  else if (code?.kind === 'invoice') open('MAKE_PAYMENT', { url: text });
   else {
     selectedParty.give({ principal: text, principalType: '*' });
-    open(isReceiving ? MobilePageAnchor.FINISH_RECEIVE_PAYMENT : MobilePageAnchor.MAKE_PAYMENT);
+    open(isReceiving ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT');
   }
 }
 

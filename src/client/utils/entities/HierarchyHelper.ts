@@ -1,6 +1,5 @@
 import type { HierarchyItem } from '@/client/model/HierarchyItem';
 import type { AccountType } from '@/rest/model/banking/Account';
-import { GroupKind } from '@/rest/model/enums';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import type { Group } from '@/rest/model/users/Group';
 import type { Maybe } from '@/utils/Maybe';
@@ -20,11 +19,11 @@ export const HierarchyHelper = {
 
   /** Keeps the order of the server's list, in which each group set precedes its groups. */
   getGroupItems(groups: Maybe<readonly Group[]>): HierarchyItem<Group>[] {
-    const sets = (groups ?? []).filter((group) => group.kind === GroupKind.GROUP_SET);
+    const sets = (groups ?? []).filter((group) => group.kind === 'groupSet');
     return (groups ?? []).map((entity) => ({
       entity,
       level: entity.groupSet == null ? 0 : 1,
-      selectable: entity.kind !== GroupKind.GROUP_SET,
+      selectable: entity.kind !== 'groupSet',
       parent: EntityHelper.getIdentifier(EntityHelper.findByKey(sets, entity.groupSet)),
     }));
   },

@@ -3,7 +3,6 @@ import type { Account, AccountType } from '@/rest/model/banking/Account';
 import type { TransactionReference } from '@/rest/model/banking/Transaction';
 import type { DynamicValue, PossibleValue } from '@/rest/model/common/CustomField';
 import type { Entity } from '@/rest/model/common/Entity';
-import { AccountKind } from '@/rest/model/enums';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import type { Address } from '@/rest/model/users/Address';
 import type { Maybe } from '@/utils/Maybe';
@@ -71,9 +70,7 @@ export class EntityFormatter extends ValueFormatter {
 
   /** The payer or the recipient of a payment: the user, or the account if it belongs to the system. */
   formatAccountOwner(account: Maybe<Account>): string {
-    return account?.kind === AccountKind.SYSTEM
-      ? this.formatAccount(account)
-      : this.formatDisplayName(account?.user);
+    return account?.kind === 'system' ? this.formatAccount(account) : this.formatDisplayName(account?.user);
   }
 
   /** The number of a transaction or a transfer. */

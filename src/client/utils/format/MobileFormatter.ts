@@ -15,7 +15,7 @@ import { withinSentence } from '@/client/utils/text/withinSentence';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { AdKind, DistanceUnitEnum, WeekDayEnum } from '@/rest/model/enums';
-import { CustomFieldTypeEnum, TimeFieldEnum } from '@/rest/model/enums';
+import { TimeFieldEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DatePeriod, NumberRange, TimeInterval } from '@/rest/model/json/ranges';
 import type { Address } from '@/rest/model/users/Address';
@@ -138,7 +138,7 @@ export class MobileFormatter extends EntityFormatter {
   formatCustomFieldValue(value: Maybe<CustomFieldValue>, asText: boolean): string | Html {
     const type = value?.field?.type;
     if (!value || !type) return '';
-    if (type === CustomFieldTypeEnum.RICH_TEXT && !asText) return cleanHtml(value.stringValue);
+    if (type === 'richText' && !asText) return cleanHtml(value.stringValue);
     return getCustomFieldText(value, this);
   }
 }

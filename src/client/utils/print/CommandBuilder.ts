@@ -10,10 +10,9 @@ import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import {
   CustomFieldTypeEnum,
-  ReceiptPartAlignEnum,
   ReceiptPartSizeEnum,
-  ReceiptPartStyleEnum,
-  TransactionKind,
+  type ReceiptPartStyleEnum,
+  type TransactionKind,
 } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Receipt, ReceiptItem, ReceiptPart } from '@/rest/model/operations/Receipt';
@@ -23,8 +22,8 @@ import { FontSize, FontStyle, TextAlignType } from './escPos';
 import { LineBuilder } from './LineBuilder';
 
 const TITLES: Readonly<Partial<Record<TransactionKind, PlainKey>>> = {
-  [TransactionKind.PAYMENT_REQUEST]: 'PAYMENTS.print.receipt.title.PAYMENT_REQUEST',
-  [TransactionKind.TICKET]: 'PAYMENTS.print.receipt.title.TICKET',
+  paymentRequest: 'PAYMENTS.print.receipt.title.PAYMENT_REQUEST',
+  ticket: 'PAYMENTS.print.receipt.title.TICKET',
 };
 
 const LONG_TEXTS: readonly unknown[] = [CustomFieldTypeEnum.RICH_TEXT, CustomFieldTypeEnum.TEXT];
@@ -183,13 +182,13 @@ function getFooterText(): Maybe<string> {
 }
 
 function toAlign({ align }: ReceiptPart): TextAlignType {
-  if (align === ReceiptPartAlignEnum.CENTER) return TextAlignType.CENTER;
-  return align === ReceiptPartAlignEnum.RIGHT ? TextAlignType.RIGHT : TextAlignType.LEFT;
+  if (align === 'center') return TextAlignType.CENTER;
+  return align === 'right' ? TextAlignType.RIGHT : TextAlignType.LEFT;
 }
 
 function toFontStyle(style: Maybe<ReceiptPartStyleEnum>): FontStyle {
-  if (style === ReceiptPartStyleEnum.BOLD) return FontStyle.EMPHASIZED;
-  return style === ReceiptPartStyleEnum.UNDERLINE ? FontStyle.UNDERLINE : FontStyle.NORMAL;
+  if (style === 'bold') return FontStyle.EMPHASIZED;
+  return style === 'underline' ? FontStyle.UNDERLINE : FontStyle.NORMAL;
 }
 
 /** Uses a size only if both its width and its height are given. */

@@ -109,7 +109,7 @@ export const PushNotifications = {
       if (notification) announcePayment(notification, types, displayTime);
     };
     const urgency = { isFleeting: true, isWaiting };
-    return PushNotifications.addHandler(PushNotificationEventKind.NEW_NOTIFICATION, announce, urgency);
+    return PushNotifications.addHandler('newNotification', announce, urgency);
   },
 
   /** Closes the channel and removes all handlers. Only a new handler opens the channel again. */

@@ -1,5 +1,4 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
@@ -9,14 +8,14 @@ import { unbroken } from '@/client/utils/text/unbroken';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
-import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
+import type { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 
 /** For each type of notification: the side of the payment on which the other party is, and the notice's text. */
 const TEXTS = {
-  [NotificationTypeEnum.PAYMENT_RECEIVED]: ['from', 'PAYMENTS.paymentReceivedDetails'],
-  [NotificationTypeEnum.ALL_NON_SMS_PERFORMED_PAYMENTS]: ['to', 'PAYMENTS.paymentPerformedDetails'],
+  paymentReceived: ['from', 'PAYMENTS.paymentReceivedDetails'],
+  allNonSmsPerformedPayments: ['to', 'PAYMENTS.paymentPerformedDetails'],
 } as const;
 
 export type PaymentNotificationType = keyof typeof TEXTS;
@@ -39,8 +38,8 @@ export async function announcePayment(
   displayTime: number,
 ): Promise<void> {
   const wanted = types.find((one) => one === type);
-  const isTransfer = entityType === NotificationEntityTypeEnum.TRANSFER;
-  if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
+  const isTransfer = entityType === 'transfer';
+  if (!wanted || !(isTransfer || entityType === 'transaction')) return;
   const asker = Actor.current;
   const payment: Transaction | null = await (isTransfer
     ? TransfersApi.viewTransfer({ key: entityId, fields: FIELDS })
@@ -63,7 +62,7 @@ export async function announcePayment(
     isLarge: isBlank(name),
     tapAction:
       payment && !isBlank(id)
-        ? () => shell().navigation.open(MobilePageAnchor.TRANSFER_DETAILS, Parameters.ofIds(id))
+        ? () => shell().navigation.open('TRANSFER_DETAILS', Parameters.ofIds(id))
         : null,
   });
 }

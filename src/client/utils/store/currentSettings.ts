@@ -1,7 +1,7 @@
 import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/access/Auth';
 import type { MobileData, Translations, UserData } from '@/rest/model/common/MobileData';
-import { DateFormatEnum, NumberFormatEnum, TimeFormatEnum } from '@/rest/model/enums';
+import { DateFormatEnum, TimeFormatEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
@@ -118,7 +118,7 @@ export function getTimeFormat(): string {
 }
 
 export function getDecimalSeparator(): '.' | ',' {
-  return getData()?.numberFormat === NumberFormatEnum.PERIOD_AS_DECIMAL ? '.' : ',';
+  return getData()?.numberFormat === 'periodAsDecimal' ? '.' : ',';
 }
 
 export function getTranslations(): Translations | null {

@@ -18,9 +18,9 @@ const OPTIONS = { pinPrompt: Property.PIN_PROMPT, trustedDevicePrompt: Property.
 const ALWAYS = 9;
 
 const REQUIRING_MODES: readonly (DeviceActivationModeEnum | null)[] = [
-  DeviceActivationModeEnum.REQUIRED,
-  DeviceActivationModeEnum.REQUIRED_WITH_DEVICE,
-  DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS,
+  'required',
+  'requiredWithDevice',
+  'requiredNoMediums',
 ];
 
 /** How many more times the user is asked after the login whether they want a PIN for this device. */
@@ -37,9 +37,7 @@ export const disableTrustedDevicePrompt = () => setPrompt('trustedDevicePrompt',
 export function getDeviceActivationMode(data: UserData | null): DeviceActivationModeEnum | null {
   if (!data) return null;
   if (!isOlderThan(13, 0)) return JsonHelper.getEnum(data, DeviceActivationModeEnum, 'deviceActivationMode');
-  return JsonHelper.getBoolean(data, 'canActivateAsTrustedDevice')
-    ? DeviceActivationModeEnum.OPTIONAL
-    : DeviceActivationModeEnum.DISABLED;
+  return JsonHelper.getBoolean(data, 'canActivateAsTrustedDevice') ? 'optional' : 'disabled';
 }
 
 /** Whether the server requires a trusted device for this user, whether or not this phone is one. */
@@ -53,7 +51,7 @@ export function isTrustedDeviceActivationRequired(): boolean {
 
 export function shouldOfferTrustedDeviceActivation(): boolean {
   if (!canActivate()) return false;
-  if (getDeviceActivationMode(getDataForUser()) === DeviceActivationModeEnum.DISABLED) return false;
+  if (getDeviceActivationMode(getDataForUser()) === 'disabled') return false;
   return isTrustedDeviceActivationRequired() || getTrustedDevicePrompt() > 0;
 }
 

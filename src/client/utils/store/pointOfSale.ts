@@ -1,7 +1,6 @@
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { host } from '@/host/HostLibrary';
 import { clearAuthentication } from '@/rest/authentication';
-import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
 import { Actor } from './Actor';
 import { backup } from './documents';
 import { memory } from './memory';
@@ -75,15 +74,9 @@ export function ownsAccessClient(): boolean {
 /** Whether the settings offer to turn this device into a point of sale, or to end its use as one. */
 export function canManagePos(): boolean {
   const { kind, data, role } = Actor.current;
-  if (kind !== 'member' || !data || role === RoleEnum.ADMINISTRATOR) return false;
+  if (kind !== 'member' || !data || role === 'administrator') return false;
   if (hasAccessClient() && !ownsAccessClient()) return false;
-  return (
-    hasAccessClient() ||
-    MobilePermissions.hasAnyPermission([
-      MobileAppOperationEnum.UNASSIGN_POS,
-      MobileAppOperationEnum.ASSIGN_POS,
-    ])
-  );
+  return hasAccessClient() || MobilePermissions.hasAnyPermission(['unassignPos', 'assignPos']);
 }
 
 /** Sets who becomes the current user when the use as a point of sale ends. */

@@ -1,26 +1,24 @@
 import {
-  AddressFieldEnum,
   DistanceUnitEnum,
   InvalidDeviceConfirmationEnum,
-  TimeFieldEnum,
+  type TimeFieldEnum,
   VoucherStatusEnum,
-  WeekDayEnum,
 } from '@/rest/model/enums';
 import { MapKeyExceptionType } from '@/rest/model/errors/exceptions';
 import { keysByName, translationHandler } from './translationHandler';
 
 export const AddressFieldEnumTranslationHandler = translationHandler({
-  [AddressFieldEnum.ADDRESS_LINE_1]: 'ADDRESSES.addressFields.ADDRESS_LINE1',
-  [AddressFieldEnum.ADDRESS_LINE_2]: 'ADDRESSES.addressFields.ADDRESS_LINE2',
-  [AddressFieldEnum.BUILDING_NUMBER]: 'ADDRESSES.addressFields.BUILDING_NUMBER',
-  [AddressFieldEnum.CITY]: 'ADDRESSES.addressFields.CITY',
-  [AddressFieldEnum.COMPLEMENT]: 'ADDRESSES.addressFields.COMPLEMENT',
-  [AddressFieldEnum.COUNTRY]: 'ADDRESSES.addressFields.COUNTRY',
-  [AddressFieldEnum.NEIGHBORHOOD]: 'ADDRESSES.addressFields.NEIGHBORHOOD',
-  [AddressFieldEnum.PO_BOX]: 'ADDRESSES.addressFields.PO_BOX',
-  [AddressFieldEnum.REGION]: 'ADDRESSES.addressFields.REGION',
-  [AddressFieldEnum.STREET]: 'ADDRESSES.addressFields.STREET',
-  [AddressFieldEnum.ZIP]: 'ADDRESSES.addressFields.ZIP',
+  addressLine1: 'ADDRESSES.addressFields.ADDRESS_LINE1',
+  addressLine2: 'ADDRESSES.addressFields.ADDRESS_LINE2',
+  buildingNumber: 'ADDRESSES.addressFields.BUILDING_NUMBER',
+  city: 'ADDRESSES.addressFields.CITY',
+  complement: 'ADDRESSES.addressFields.COMPLEMENT',
+  country: 'ADDRESSES.addressFields.COUNTRY',
+  neighborhood: 'ADDRESSES.addressFields.NEIGHBORHOOD',
+  poBox: 'ADDRESSES.addressFields.PO_BOX',
+  region: 'ADDRESSES.addressFields.REGION',
+  street: 'ADDRESSES.addressFields.STREET',
+  zip: 'ADDRESSES.addressFields.ZIP',
 });
 
 export const DistanceUnitEnumTranslationHandler = translationHandler(
@@ -42,24 +40,24 @@ export const VoucherStatusEnumTranslationHandler = translationHandler(
 );
 
 export const WeekDayTranslationHandler = translationHandler({
-  [WeekDayEnum.FRI]: 'UI.weekDay.FRIDAY',
-  [WeekDayEnum.MON]: 'UI.weekDay.MONDAY',
-  [WeekDayEnum.SAT]: 'UI.weekDay.SATURDAY',
-  [WeekDayEnum.SUN]: 'UI.weekDay.SUNDAY',
-  [WeekDayEnum.THU]: 'UI.weekDay.THURSDAY',
-  [WeekDayEnum.TUE]: 'UI.weekDay.TUESDAY',
-  [WeekDayEnum.WED]: 'UI.weekDay.WEDNESDAY',
+  fri: 'UI.weekDay.FRIDAY',
+  mon: 'UI.weekDay.MONDAY',
+  sat: 'UI.weekDay.SATURDAY',
+  sun: 'UI.weekDay.SUNDAY',
+  thu: 'UI.weekDay.THURSDAY',
+  tue: 'UI.weekDay.TUESDAY',
+  wed: 'UI.weekDay.WEDNESDAY',
 });
 
 const SINGULAR_UNITS = {
-  [TimeFieldEnum.DAYS]: 'UI.day',
-  [TimeFieldEnum.HOURS]: 'UI.hour',
-  [TimeFieldEnum.MILLIS]: 'UI.milli',
-  [TimeFieldEnum.MINUTES]: 'UI.minute',
-  [TimeFieldEnum.MONTHS]: 'UI.month',
-  [TimeFieldEnum.SECONDS]: 'UI.second',
-  [TimeFieldEnum.WEEKS]: 'UI.week',
-  [TimeFieldEnum.YEARS]: 'UI.year',
+  days: 'UI.day',
+  hours: 'UI.hour',
+  millis: 'UI.milli',
+  minutes: 'UI.minute',
+  months: 'UI.month',
+  seconds: 'UI.second',
+  weeks: 'UI.week',
+  years: 'UI.year',
 } as const;
 
 /** The text keys for a unit of time, in the singular and the plural. */

@@ -2,11 +2,6 @@ import { getTransactionAccount } from '@/client/utils/compatibility/banking';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import {
-  TicketStatusEnum,
-  TransactionAuthorizationStatusEnum,
-  TransactionAuthorizationTypeEnum,
-} from '@/rest/model/enums';
-import {
   ExternalPaymentStatusEnumTranslationHandler,
   InstallmentStatusEnumTranslationHandler,
   PaymentRequestStatusEnumTranslationHandler,
@@ -18,17 +13,17 @@ import { message } from './TranslationHelper';
 import { type TranslationHandler, translationHandler } from './translationHandler';
 
 const ticketPayment = translationHandler({
-  [TicketStatusEnum.APPROVED]: 'TICKETS.approved',
-  [TicketStatusEnum.CANCELED]: 'TICKETS.paymentCanceled',
-  [TicketStatusEnum.EXPIRED]: 'TICKETS.paymentCanceled',
-  [TicketStatusEnum.OPEN]: 'TICKETS.pendingPayment',
-  [TicketStatusEnum.PROCESSED]: 'TICKETS.paymentDone',
+  approved: 'TICKETS.approved',
+  canceled: 'TICKETS.paymentCanceled',
+  expired: 'TICKETS.paymentCanceled',
+  open: 'TICKETS.pendingPayment',
+  processed: 'TICKETS.paymentDone',
 });
 
 /** The status of a ticket's payment; null if the transaction isn't a ticket. */
 export function getTicketStatusText({ ticketStatus, transaction }: Transaction): string | null {
-  const isPending = transaction?.authorizationStatus === TransactionAuthorizationStatusEnum.PENDING;
-  return ticketStatus === TicketStatusEnum.PROCESSED && isPending
+  const isPending = transaction?.authorizationStatus === 'pending';
+  return ticketStatus === 'processed' && isPending
     ? message('TICKETS.paymentPendingAuthorization')
     : ticketPayment.translate(ticketStatus);
 }
@@ -61,7 +56,7 @@ export function getStatusLine(transaction: Transaction) {
 
 /** Who may authorise a pending payment. */
 export function nameAuthorizers(transaction: Transaction): string {
-  if (transaction.authorizationType === TransactionAuthorizationTypeEnum.OPERATOR) {
+  if (transaction.authorizationType === 'operator') {
     const payer = getTransactionAccount(transaction, true);
     return payer
       ? message('PAYMENTS.awaitingAuthorizationBy.operatorOwner', formatter().formatDisplayName(payer.user))

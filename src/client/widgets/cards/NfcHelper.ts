@@ -9,7 +9,6 @@ import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { NfcApi, type NfcExternalAuthentication } from '@/rest/api/access/NfcApi';
-import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import { PlatformException } from '@/rest/model/errors/exceptions';
@@ -100,7 +99,7 @@ export class NfcHelper {
       waitForTag: true,
       popup: true,
       context: ContextAction.PERSONALIZE_CARD,
-      purpose: { key: NfcTagKeyEnum.OPERATIONAL, group, asMember },
+      purpose: { key: 'operational', group, asMember },
     });
   }
 

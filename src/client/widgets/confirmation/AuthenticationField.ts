@@ -12,7 +12,7 @@ import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { CredentialTypeEnum, PasswordInputMethodEnum, type SendMediumEnum } from '@/rest/model/enums';
+import type { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
 import { createBlock } from '../core/parts';
@@ -78,9 +78,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
 
   isPinInput(): boolean {
     const input = this.passwordInput;
-    return (
-      !getPasswordInputMethod(input) && input?.allowedCredentials?.includes(CredentialTypeEnum.PIN) === true
-    );
+    return !getPasswordInputMethod(input) && input?.allowedCredentials?.includes('pin') === true;
   }
 
   override getValue(): string | null {
@@ -152,7 +150,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
   autoSendOtp(): void {
     const [medium, another] = getKnownMediums(this.passwordInput?.otpSendMediums);
     if (!this.otpSender || !medium || another || this.hasSentByItself) return;
-    if (isActive(this.passwordInput, CredentialTypeEnum.PASSWORD)) return;
+    if (isActive(this.passwordInput, 'password')) return;
     this.hasSentByItself = true;
     this.sendOtp(medium);
   }
@@ -179,8 +177,8 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     const box = new PasswordField({ label, placeholder, passwordInput: input });
     this.display = box;
     const method = getPasswordInputMethod(input);
-    if (method === PasswordInputMethodEnum.VIRTUAL_KEYBOARD) this.buildKeyboard(input, box);
-    else if (method === PasswordInputMethodEnum.TEXT_BOX) {
+    if (method === 'virtualKeyboard') this.buildKeyboard(input, box);
+    else if (method === 'textBox') {
       box.setEnterCommand(() => this.options.onEnter?.());
       this.source = box;
       this.inner.append(box.element);

@@ -17,7 +17,7 @@ import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButto
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { CredentialTypeEnum, type SendMediumEnum } from '@/rest/model/enums';
+import type { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
 import type { AuthenticationField } from './AuthenticationField';
@@ -96,8 +96,7 @@ export class AuthenticationForm extends AbstractWidget {
     // The user may come back from setting up what this phone has lacked.
     if (this.parts.setUp) this.parts = this.build();
     const { ways, chooser } = this.parts;
-    const lacksDevice =
-      ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, CredentialTypeEnum.DEVICE);
+    const lacksDevice = ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, 'device');
     chooser.setValue(ways[lacksDevice ? ways.length - 1 : 0] ?? null);
     this.showChosenPart();
     if (isShown(this.element)) this.start();

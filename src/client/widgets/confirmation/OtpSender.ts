@@ -9,7 +9,7 @@ import { element } from '@/client/widgets/core/element';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { OptionMode, SelectionOptionList } from '@/client/widgets/fields/selection/SelectionOptionList';
 import { AuthApi } from '@/rest/api/access/AuthApi';
-import { SendMediumEnum } from '@/rest/model/enums';
+import type { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
 /**
@@ -28,12 +28,12 @@ export interface OtpSettings {
 }
 
 const MEDIUMS = {
-  [SendMediumEnum.EMAIL]: {
+  email: {
     icon: Icon.AT,
     resendToPayer: 'UI.resendOtp.EMAIL_TO_PAYER',
     notice: 'UI.newOtpSentByEmail',
   },
-  [SendMediumEnum.SMS]: {
+  sms: {
     icon: Icon.SMS,
     resendToPayer: 'UI.resendOtp.SMS_TO_PAYER',
     notice: 'UI.newOtpSentBySms',
@@ -58,7 +58,7 @@ export class OtpSender extends AbstractWidget {
 
   sendOtp(medium: SendMediumEnum): void {
     const phones = this.getSettings().mobilePhones ?? [];
-    if (medium === SendMediumEnum.SMS && phones.length > 1) this.choosePhone(phones);
+    if (medium === 'sms' && phones.length > 1) this.choosePhone(phones);
     else void this.request(medium, null);
   }
 
@@ -89,7 +89,7 @@ export class OtpSender extends AbstractWidget {
     list.setOptions(phones);
     list.renderOptions();
     list.selectIndex(0);
-    list.addChangeHandler(() => void this.request(SendMediumEnum.SMS, list.getSelectedValues()[0] ?? null));
+    list.addChangeHandler(() => void this.request('sms', list.getSelectedValues()[0] ?? null));
     list.setVisible(true);
   }
 

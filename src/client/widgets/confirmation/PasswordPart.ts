@@ -9,7 +9,6 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { PasswordInputMethodEnum } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { AuthenticationField, type AuthenticationFieldOptions } from './AuthenticationField';
 import { isOtp } from './confirmOptions';
@@ -108,7 +107,7 @@ export class PasswordPart extends AbstractWidget {
     this.setInputVisible(!isBiometric);
     this.typeButton.setVisible(isBiometric);
     this.biometricMark.hidden = !isBiometric;
-    const hasBox = !this.isPin && getPasswordInputMethod(this.input) === PasswordInputMethodEnum.TEXT_BOX;
+    const hasBox = !this.isPin && getPasswordInputMethod(this.input) === 'textBox';
     this.element.classList.toggle('passwordPart-typed', hasBox && !isBiometric);
     this.labelConfirmButton();
   }

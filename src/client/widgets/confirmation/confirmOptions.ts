@@ -10,23 +10,23 @@ import {
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { AvailabilityEnum, CredentialTypeEnum, PasswordModeEnum } from '@/rest/model/enums';
+import type { CredentialTypeEnum } from '@/rest/model/enums';
 
 type Input = PasswordInput | null;
 
 export const isRequired = (input: Input, type: CredentialTypeEnum): boolean =>
-  getCredentialAvailability(input, type) === AvailabilityEnum.REQUIRED;
+  getCredentialAvailability(input, type) === 'required';
 
 export const isActive = (input: Input, type: CredentialTypeEnum): boolean =>
   getActiveCredentials(input)?.includes(type) ?? false;
 
-export const isOtp = (input: Input): boolean => getPasswordMode(input) === PasswordModeEnum.OTP;
+export const isOtp = (input: Input): boolean => getPasswordMode(input) === 'otp';
 
 const canSendOtp = (input: Input): boolean =>
   isOtp(input) && getKnownMediums(input?.otpSendMediums).length > 0;
 
 const isAllowed = (input: Input, type: CredentialTypeEnum): boolean =>
-  (getCredentialAvailability(input, type) ?? AvailabilityEnum.DISABLED) !== AvailabilityEnum.DISABLED;
+  (getCredentialAvailability(input, type) ?? 'disabled') !== 'disabled';
 
 /** A PIN belongs to one phone, and this one may have none. */
 const hasPin = (): boolean => Configuration.getSettings().pinResult !== null;
@@ -34,15 +34,15 @@ const hasPin = (): boolean => Configuration.getSettings().pinResult !== null;
 /** Whether the user confirms with the PIN: also where the server would take a password, if they have none. */
 export function isPinAsked(input: Input): boolean {
   if (isPinDemanded(input)) return true;
-  return hasPin() && isAllowed(input, CredentialTypeEnum.PIN) && getPasswordProblem(input) !== null;
+  return hasPin() && isAllowed(input, 'pin') && getPasswordProblem(input) !== null;
 }
 
 /** Whether the server takes nothing else that is typed. Servers before 4.16 don't say whether they take a password. */
 function isPinDemanded(input: Input): boolean {
-  if (isRequired(input, CredentialTypeEnum.PIN)) return true;
-  const password = getCredentialAvailability(input, CredentialTypeEnum.PASSWORD);
-  const takesPassword = password !== AvailabilityEnum.DISABLED && getPasswordInputMethod(input) !== null;
-  return isAllowed(input, CredentialTypeEnum.PIN) && !takesPassword;
+  if (isRequired(input, 'pin')) return true;
+  const password = getCredentialAvailability(input, 'password');
+  const takesPassword = password !== 'disabled' && getPasswordInputMethod(input) !== null;
+  return isAllowed(input, 'pin') && !takesPassword;
 }
 
 /**
@@ -56,32 +56,31 @@ export function getConfirmOptions(
   isOtherUser: boolean,
 ): ConfirmActionType[] {
   const options: ConfirmActionType[] = [];
-  if (hasDeviceHandler && isAllowed(input, CredentialTypeEnum.DEVICE)) options.push(ConfirmActionType.DEVICE);
+  if (hasDeviceHandler && isAllowed(input, 'device')) options.push(ConfirmActionType.DEVICE);
   if (!isOtherUser && isPinAsked(input)) {
     if (hasPin()) options.push(ConfirmActionType.PIN);
-  } else if (!isRequired(input, CredentialTypeEnum.DEVICE) && !isPinDemanded(input)) {
+  } else if (!isRequired(input, 'device') && !isPinDemanded(input)) {
     options.push(ConfirmActionType.PASSWORD);
   }
   return options;
 }
 
 /** Whether the server accepts a PIN, and the user has no credential that they could type on this phone. */
-export const needsPin = (input: Input): boolean =>
-  isAllowed(input, CredentialTypeEnum.PIN) && hasNothingToType(input);
+export const needsPin = (input: Input): boolean => isAllowed(input, 'pin') && hasNothingToType(input);
 
 /** Whether the server accepts a trusted phone, and the user has no credential that they could type on this one. */
 export const needsTrustedPhone = (input: Input): boolean =>
-  isAllowed(input, CredentialTypeEnum.DEVICE) && hasNothingToType(input);
+  isAllowed(input, 'device') && hasNothingToType(input);
 
 function hasNothingToType(input: Input): boolean {
   if (isPinAsked(input)) return !hasPin();
-  return isRequired(input, CredentialTypeEnum.DEVICE) || getPasswordProblem(input) !== null;
+  return isRequired(input, 'device') || getPasswordProblem(input) !== null;
 }
 
 /** Why the user can't confirm with a second phone; null when they can. */
 export function getDeviceProblem(input: Input, isPasswordOffered: boolean): string | null {
-  if (!input || isActive(input, CredentialTypeEnum.DEVICE)) return null;
-  const lacksPassword = (isOtp(input) && !canSendOtp(input)) || !isActive(input, CredentialTypeEnum.PASSWORD);
+  if (!input || isActive(input, 'device')) return null;
+  const lacksPassword = (isOtp(input) && !canSendOtp(input)) || !isActive(input, 'password');
   if (!isPasswordOffered || !lacksPassword) return message('GENERAL.error.notActiveDevice');
   const key = isOtp(input)
     ? 'GENERAL.error.notActiveDeviceNorRenewablePasswordNotAllowedMediums'
@@ -91,11 +90,11 @@ export function getDeviceProblem(input: Input, isPasswordOffered: boolean): stri
 
 /** Why the user can't confirm with the password; null when they can. */
 export function getPasswordProblem(input: Input): string | null {
-  if (!input || isActive(input, CredentialTypeEnum.PASSWORD) || canSendOtp(input)) return null;
+  if (!input || isActive(input, 'password') || canSendOtp(input)) return null;
   const name = getPasswordTypeName(input) ?? '';
   if (isOtp(input)) return message('GENERAL.error.notActiveRenewablePasswordNotAllowedMediums', name);
   const [first, second] = input.allowedCredentials ?? [];
-  return first === CredentialTypeEnum.TOTP && !second
+  return first === 'totp' && !second
     ? message('GENERAL.error.totpNotSupported')
     : message('GENERAL.error.notActivePassword', name);
 }

@@ -6,7 +6,6 @@ import type { ActionButtonOptions } from '@/client/widgets/buttons/ActionButton'
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { opens } from '@/client/widgets/core/opens';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { DeviceActivationModeEnum } from '@/rest/model/enums';
 import { needsPin, needsTrustedPhone } from './confirmOptions';
 
 const keepForm = () => Parameters.of({ keepsFormer: true });
@@ -36,6 +35,6 @@ function getTrustAction(): ActionButtonOptions | null {
     return { key: 'LOGIN.loginWithTrustedDevice', onTap: () => shell().logout() };
   }
   const mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
-  if (mode === DeviceActivationModeEnum.DISABLED) return null;
+  if (mode === 'disabled') return null;
   return { key: 'DEVICES.activateTrusted', onTap: opens('TRUSTED_DEVICE_ACTIVATION', keepForm) };
 }

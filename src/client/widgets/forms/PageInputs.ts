@@ -4,7 +4,6 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { Field, listenToChanges } from '@/client/widgets/fields/Field';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
-import { InputErrorCode } from '@/rest/model/enums';
 import type { InputError } from '@/rest/model/errors/InputError';
 
 const CREDENTIALS = '.password, .authenticationForm';
@@ -121,7 +120,7 @@ export class PageInputs {
   }
 
   showValidationErrors(error: InputError): void {
-    if (error.code !== InputErrorCode.VALIDATION) throw new Error('Expected a validation error');
+    if (error.code !== 'validation') throw new Error('Expected a validation error');
     this.clearValidationMarks();
     for (const property of error.properties ?? []) this.markFieldAsError(property);
     for (const form of this.forms) form.markValidationErrors(error);

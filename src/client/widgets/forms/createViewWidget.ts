@@ -8,7 +8,6 @@ import { RichTextViewer } from '@/client/widgets/richText/RichTextViewer';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
-import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { isLink } from '@/utils/webAddress';
 
@@ -16,15 +15,15 @@ import { isLink } from '@/utils/webAddress';
 export function createViewWidget(value: CustomFieldValue): Content | null {
   const { field, fileValues, imageValues, stringValue } = value;
   const description = field?.name ?? null;
-  if (field?.type === CustomFieldTypeEnum.FILE) return createLinks(fileValues, false, description);
-  if (field?.type === CustomFieldTypeEnum.IMAGE) return createLinks(imageValues, true, description);
-  if (field?.control === CustomFieldControlEnum.RICH_EDITOR) {
+  if (field?.type === 'file') return createLinks(fileValues, false, description);
+  if (field?.type === 'image') return createLinks(imageValues, true, description);
+  if (field?.control === 'richEditor') {
     return isBlank(stringValue) ? null : new RichTextViewer(null, description, stringValue ?? '');
   }
   const text = formatter().formatCustomFieldValue(value, true);
   if (isBlank(text)) return null;
-  if (field?.type === CustomFieldTypeEnum.URL && isLink(text)) return new LinkField(text);
-  return field?.control === CustomFieldControlEnum.TEXTAREA ? createLines(text) : new LabelField(text);
+  if (field?.type === 'url' && isLink(text)) return new LinkField(text);
+  return field?.control === 'textarea' ? createLines(text) : new LabelField(text);
 }
 
 function createLinks(

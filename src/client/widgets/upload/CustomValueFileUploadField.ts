@@ -1,13 +1,12 @@
 import { getUploadAccept } from '@/client/utils/compatibility/customFields';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { FileUploadField } from './FileUploadField';
 
 /** The files or pictures of a custom field. */
 export class CustomValueFileUploadField extends FileUploadField {
   constructor(field: CustomField) {
     super({
-      imagesOnly: field.type === CustomFieldTypeEnum.IMAGE,
+      imagesOnly: field.type === 'image',
       maxItems: field.maxFiles,
       galleryTitle: field.name,
       accept: getUploadAccept(field),

@@ -8,7 +8,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
-import { DeviceConfirmationStatusEnum, PushNotificationEventKind } from '@/rest/model/enums';
+import { DeviceConfirmationStatusEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 import { createTitle } from '../createTitle';
@@ -41,7 +41,7 @@ export class DevicePart extends AbstractWidget {
   start(): void {
     if (this.registrations.length > 0) return;
     this.registrations = [
-      PushNotifications.addHandler(PushNotificationEventKind.DEVICE_CONFIRMATION, (event) =>
+      PushNotifications.addHandler('deviceConfirmation', (event) =>
         this.processConfirmation({
           id: toText(event.id) ?? undefined,
           status: JsonHelper.getEnum(event, DeviceConfirmationStatusEnum, 'status') ?? undefined,
@@ -71,9 +71,9 @@ export class DevicePart extends AbstractWidget {
   }
 
   processConfirmation({ id, status }: DeviceConfirmation): void {
-    const isApproved = status === DeviceConfirmationStatusEnum.APPROVED;
+    const isApproved = status === 'approved';
     if (!this.pending || this.pending.id !== id) return;
-    if (!isApproved && status !== DeviceConfirmationStatusEnum.REJECTED) return;
+    if (!isApproved && status !== 'rejected') return;
     this.creation = null;
     this.pending = null;
     if (isApproved) void this.approve(id);

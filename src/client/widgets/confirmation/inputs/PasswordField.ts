@@ -13,7 +13,6 @@ import { glyph } from '@/client/widgets/core/glyph';
 import { listenForEnter } from '@/client/widgets/core/listenForEnter';
 import { InputField } from '@/client/widgets/fields/InputField';
 import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
-import { PasswordInputMethodEnum, PasswordModeEnum } from '@/rest/model/enums';
 import { toPlainText } from '@/utils/toPlainText';
 import { clearAfterSleep } from './clearAfterSleep';
 
@@ -35,15 +34,15 @@ export class PasswordField extends InputField<string> {
   constructor(options: PasswordFieldOptions = {}) {
     const { label = null, placeholder = null, passwordInput, passwordType, isOtherUser } = options;
     super(element('input', 'inputTextfield passwordWithEye'));
-    const input = passwordType
-      ? { passwordType: { ...passwordType, inputMethod: PasswordInputMethodEnum.TEXT_BOX } }
+    const input: PasswordFieldOptions['passwordInput'] = passwordType
+      ? { passwordType: { ...passwordType, inputMethod: 'textBox' } }
       : passwordInput;
     this.addStyleName('password');
     this.setLabel(label);
     this.setPlaceholder(placeholder);
     this.eye.title = label ?? placeholder ?? '';
-    this.keepPrivate(getPasswordMode(input) === PasswordModeEnum.OTP);
-    if (isPasswordOnlyNumeric(input) && getPasswordInputMethod(input) === PasswordInputMethodEnum.TEXT_BOX) {
+    this.keepPrivate(getPasswordMode(input) === 'otp');
+    if (isPasswordOnlyNumeric(input) && getPasswordInputMethod(input) === 'textBox') {
       this.takeOnlyDigits();
     }
     this.showCharacters(false);

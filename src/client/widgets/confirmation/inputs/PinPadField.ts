@@ -1,6 +1,5 @@
 import type { Field } from '@/client/widgets/fields/Field';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { CredentialTypeEnum } from '@/rest/model/enums';
 import { CLEAR_ALL, VirtualKeyboardField } from './VirtualKeyboardField';
 
 const KEYS = [...'123456789', CLEAR_ALL, '0'];
@@ -14,7 +13,7 @@ export class PinPadField extends VirtualKeyboardField {
 
   static createPinInput(maxLength: number): PasswordInput {
     return {
-      allowedCredentials: [CredentialTypeEnum.PIN],
+      allowedCredentials: ['pin'],
       passwordType: { maxLength, buttonsPerRow: 3, numberOfButtons: KEYS.length },
       buttons: [KEYS],
     };

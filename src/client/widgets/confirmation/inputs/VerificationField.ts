@@ -3,7 +3,7 @@ import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMedium
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
-import { SendMediumEnum } from '@/rest/model/enums';
+import type { SendMediumEnum } from '@/rest/model/enums';
 import { createTitle } from '../createTitle';
 import { CodeField } from './CodeField';
 
@@ -27,7 +27,7 @@ export class VerificationField extends CodeField<string> {
     super('verification', message('GENERAL.enterCode'));
     this.seconds = seconds;
     this.sendButton = new ActionButton({
-      icon: medium === SendMediumEnum.EMAIL ? Icon.ENVELOPE : Icon.MOBILE,
+      icon: medium === 'email' ? Icon.ENVELOPE : Icon.MOBILE,
       text: SendMediumEnumTranslationHandler.translate('SEND_CODE', medium),
       onTap: () => this.send(),
     });

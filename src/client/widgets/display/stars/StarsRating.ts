@@ -2,7 +2,7 @@ import type { TranslationKey } from '@/client/utils/text/MobileKeys';
 import { lookUp } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { ReferenceLevelEnum } from '@/rest/model/enums';
+import type { ReferenceLevelEnum } from '@/rest/model/enums';
 import { StarImage, StarShape } from './StarImage';
 
 /** The number of ratings behind the stars, and the keys of the texts for none, one and several. */
@@ -16,11 +16,11 @@ export interface RatingCount {
 const STARS = 5;
 
 const RATINGS: Readonly<Record<ReferenceLevelEnum, number>> = {
-  [ReferenceLevelEnum.VERY_GOOD]: 5,
-  [ReferenceLevelEnum.GOOD]: 4,
-  [ReferenceLevelEnum.NEUTRAL]: 3,
-  [ReferenceLevelEnum.BAD]: 2,
-  [ReferenceLevelEnum.VERY_BAD]: 1,
+  veryGood: 5,
+  good: 4,
+  neutral: 3,
+  bad: 2,
+  veryBad: 1,
 };
 
 /** A rating from 0 to 5, or a reference level, in stars. */

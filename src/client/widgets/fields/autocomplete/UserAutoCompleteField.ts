@@ -7,7 +7,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ChangeEvent, Field } from '@/client/widgets/fields/Field';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { UsersApi } from '@/rest/api/users/UsersApi';
-import { MobileAppOperationEnum } from '@/rest/model/enums';
 import { UserNotFoundException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
@@ -45,8 +44,8 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     const {
       label = null,
       placeholder = null,
-      maySearch = MobilePermissions.hasPermission(MobileAppOperationEnum.USERS_SEARCH),
-      mayLocate = MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE),
+      maySearch = MobilePermissions.hasPermission('usersSearch'),
+      mayLocate = MobilePermissions.hasPermission('viewUserProfile'),
     } = options;
     this.mayLocate = mayLocate;
     this.setNoValueText(message('USERS.noUserSelected'));

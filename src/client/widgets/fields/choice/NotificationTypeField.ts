@@ -32,9 +32,9 @@ const CHANNELS: readonly (readonly [Channel, Icon, PlainKey])[] = [
 
 /** The names that older servers use for some types. */
 const FORMER_TYPES = new Map<string, NotificationTypeEnum>([
-  ['boughtVouchersAboutToExpire', NotificationTypeEnum.VOUCHER_ABOUT_TO_EXPIRE],
-  ['boughtVouchersExpirationDateChanged', NotificationTypeEnum.VOUCHER_EXPIRATION_DATE_CHANGED],
-  ['boughtVouchersExpired', NotificationTypeEnum.VOUCHER_EXPIRED],
+  ['boughtVouchersAboutToExpire', 'voucherAboutToExpire'],
+  ['boughtVouchersExpirationDateChanged', 'voucherExpirationDateChanged'],
+  ['boughtVouchersExpired', 'voucherExpired'],
 ]);
 
 /** The setting for one type of notification: the channels that deliver it, or the entities that it is about. */

@@ -11,7 +11,6 @@ import { Field } from '@/client/widgets/fields/Field';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
-import { DistanceUnitEnum } from '@/rest/model/enums';
 import type { Address, GeographicalCoordinate } from '@/rest/model/users/Address';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 
@@ -42,10 +41,8 @@ export class DistanceField extends CompositeField<AddressDistance> {
 
   constructor({ distanceUnit, addresses = [] }: SearchByDistanceData) {
     super('selection');
-    const isMetric = distanceUnit === DistanceUnitEnum.KILOMETER;
-    const unit = DistanceUnitEnumTranslationHandler.translate(
-      isMetric ? distanceUnit : DistanceUnitEnum.MILE,
-    );
+    const isMetric = distanceUnit === 'kilometer';
+    const unit = DistanceUnitEnumTranslationHandler.translate(isMetric ? distanceUnit : 'mile');
     this.setLabel(message('UI.distance'));
     this.distance.setNoSelectionText(message(isMetric ? 'UI.km' : 'UI.miles'));
     this.distance.setOptionResolver(optionResolver((distance) => `${distance} ${unit}`));

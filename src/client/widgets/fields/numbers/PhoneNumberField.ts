@@ -1,7 +1,7 @@
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { CountryDialingSelectionField } from '@/client/widgets/fields/selection/CountryDialingSelectionField';
-import { PhoneKind } from '@/rest/model/enums';
+import type { PhoneKind } from '@/rest/model/enums';
 import type { Country } from '@/rest/model/users/Country';
 import { IntegerField } from './IntegerField';
 
@@ -54,7 +54,7 @@ export class PhoneNumberField extends IntegerField {
 
   private onCountryChange(): void {
     const country = this.dialing.getValue();
-    const example = this.kind === PhoneKind.MOBILE ? country?.mobileExample : country?.landlineExample;
+    const example = this.kind === 'mobile' ? country?.mobileExample : country?.landlineExample;
     this.setPlaceholder(example ?? null);
     Field.fireChangeEvent(this);
   }

@@ -9,7 +9,6 @@ import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { createTextInput, getPrompt } from './principalInputs';
@@ -35,7 +34,7 @@ export class PrincipalField extends Field<Principal> {
 
   constructor(private readonly options: PrincipalFieldOptions) {
     super();
-    this.types = options.types.filter(({ kind }) => kind !== PrincipalTypeKind.TRUSTED_DEVICE);
+    this.types = options.types.filter(({ kind }) => kind !== 'trustedDevice');
     if (this.types.length === 0) throw new RangeError('No principal type can be typed');
     this.initWidget(element('div', 'principalContainer'));
     if (this.types.length > 1 && options.defaultType) this.choice = this.addChoice(options.defaultType);
@@ -115,7 +114,7 @@ export class PrincipalField extends Field<Principal> {
       ?.setAttribute('aria-label', (type && getPrompt(type)?.label) || message('UI.user'));
     input.addInstantChangeHandler(() => Field.fireChangeEvent(this));
     input.addEnterHandler(() => this.enterHandler?.());
-    const field = type?.kind === PrincipalTypeKind.CUSTOM_FIELD ? type.customField : null;
+    const field = type?.kind === 'customField' ? type.customField : null;
     if (field && isSupported(field)) void this.loadCustomInput(field, input);
     return input;
   }
@@ -152,8 +151,6 @@ export class PrincipalField extends Field<Principal> {
     if (this.choice) return detail;
     if (!isBlank(detail)) return `${label} - ${detail}`;
     if (!this.options.promptsEntry) return label;
-    return type.tokenType === TokenTypeEnum.SWIPE
-      ? message('UI.enterCardNumberHere')
-      : message('UI.enterHere', label);
+    return type.tokenType === 'swipe' ? message('UI.enterCardNumberHere') : message('UI.enterHere', label);
   }
 }

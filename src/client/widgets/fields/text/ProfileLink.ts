@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
@@ -8,7 +7,6 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
-import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -25,14 +23,10 @@ export class ProfileLink extends AbstractWidget {
   }
 
   static navigateToProfile(user: User): void {
-    if (canOpen(user)) shell().navigation.open(MobilePageAnchor.USER_PROFILE, Parameters.ofIds(user.id));
+    if (canOpen(user)) shell().navigation.open('USER_PROFILE', Parameters.ofIds(user.id));
   }
 }
 
 function canOpen(user: User): boolean {
-  return (
-    !isBlank(user.id) &&
-    canViewProfile(user) &&
-    MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE)
-  );
+  return !isBlank(user.id) && canViewProfile(user) && MobilePermissions.hasPermission('viewUserProfile');
 }

@@ -11,12 +11,7 @@ import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButto
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
-import {
-  AddressFieldEnum,
-  BasicProfileFieldEnum,
-  CustomFieldControlEnum,
-  CustomFieldTypeEnum,
-} from '@/rest/model/enums';
+import { AddressFieldEnum, CustomFieldControlEnum } from '@/rest/model/enums';
 import { containsIgnoreCase, isBlank } from '@/utils/MobileUtils';
 import { type Choices, dynamicChoices, enumeratedChoices, readChoice, toChoiceOptions } from './Choices';
 import { UnsupportedFieldError, type ValueControl } from './Control';
@@ -43,7 +38,7 @@ export function createEnumeratedControl(definition: CustomField): ValueControl {
 
 export function createDynamicControl(definition: CustomField): ValueControl {
   const { type, control } = definition;
-  const isMultiple = type === CustomFieldTypeEnum.DYNAMIC_MULTI_SELECTION;
+  const isMultiple = type === 'dynamicMultiSelection';
   const choices = dynamicChoices(definition, isMultiple);
   if (isMultiple && control === CHECKBOX) return createCheckBoxes(definition, choices);
   if (isMultiple && control === MULTI_SELECTION) return createMultiList(definition, choices);
@@ -161,7 +156,7 @@ function createCountryList(definition: CustomField, choices: Choices<PossibleVal
     write,
     applyDefault() {
       const { defaultValue: code } = definition;
-      const isOfAddress = isProfileField(BasicProfileFieldEnum.ADDRESS, definition);
+      const isOfAddress = isProfileField('address', definition);
       if (isOfAddress && !isBlank(code)) write({ enumeratedValues: [{ id: code }] });
       else control.applyDefault();
     },

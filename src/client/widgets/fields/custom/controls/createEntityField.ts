@@ -6,7 +6,7 @@ import { TransactionAutoCompleteField } from '@/client/widgets/fields/autocomple
 import { TransferAutoCompleteField } from '@/client/widgets/fields/autocomplete/TransferAutoCompleteField';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { type LinkedEntityTypeEnum, UserStatusEnum } from '@/rest/model/enums';
+import type { LinkedEntityTypeEnum } from '@/rest/model/enums';
 import { UnsupportedFieldError } from './Control';
 
 type EntityField = AbstractAutoCompleteField<LinkedEntity>;
@@ -32,6 +32,6 @@ function createUserField(): UserAutoCompleteField {
   const field = new UserAutoCompleteField();
   const query = field.getSearchParams();
   query.usersToExclude = [];
-  query.statuses = [UserStatusEnum.ACTIVE, UserStatusEnum.BLOCKED, UserStatusEnum.DISABLED];
+  query.statuses = ['active', 'blocked', 'disabled'];
   return field;
 }

@@ -10,7 +10,7 @@ import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver
 import { MaskedField } from '@/client/widgets/fields/text/MaskedField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { CustomFieldTypeEnum } from '@/rest/model/enums';
+import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { type Choices, dynamicChoices, enumeratedChoices, readChoice, toChoiceOptions } from './Choices';
 import { type Control, UnsupportedFieldError } from './Control';
@@ -84,7 +84,7 @@ function createRangeFilter(digits: number): Control {
 function createTextFilter({ type, pattern = '' }: CustomField): Control {
   const field = isBlank(pattern) ? new TextField() : new MaskedField(pattern);
   // Not a `UrlField`, which would add a scheme: users also search for a part of an address.
-  if (type === CustomFieldTypeEnum.URL && isBlank(pattern)) field.setInputType('url');
+  if (type === 'url' && isBlank(pattern)) field.setInputType('url');
   return { ...filterByText(field), setPlaceholder: (text) => field.setPlaceholder(text) };
 }
 

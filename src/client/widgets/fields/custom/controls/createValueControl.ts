@@ -8,7 +8,7 @@ import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { DateField } from '@/client/widgets/fields/dates/DateField';
 import { CustomValueFileUploadField } from '@/client/widgets/upload/CustomValueFileUploadField';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
-import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
+import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { UnsupportedFieldError, type ValueControl } from './Control';
@@ -46,7 +46,7 @@ export function createValueControl(definition: CustomField, scanCommand?: (() =>
 }
 
 function createBooleanControl({ control, defaultValue }: CustomField): ValueControl {
-  const collapsable = control === CustomFieldControlEnum.SINGLE_SELECTION;
+  const collapsable = control === 'singleSelection';
   const field = new BooleanField({ checkBoxFirst: false, collapsable });
   return {
     field,
@@ -100,7 +100,7 @@ function createEntityControl(definition: CustomField): ValueControl {
 
 function createUploadControl(definition: CustomField): ValueControl {
   const field = new CustomValueFileUploadField(definition);
-  const areImages = definition.type === CustomFieldTypeEnum.IMAGE;
+  const areImages = definition.type === 'image';
   return {
     field,
     read() {

@@ -8,7 +8,6 @@ import { DecimalField } from '@/client/widgets/fields/numbers/DecimalField';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import { PhoneNumberField } from '@/client/widgets/fields/numbers/PhoneNumberField';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { BasicProfileFieldEnum } from '@/rest/model/enums';
 import { parseInteger } from '@/utils/MobileUtils';
 import type { ValueControl } from './Control';
 
@@ -16,7 +15,7 @@ export function createIntegerControl(definition: CustomField): ValueControl {
   const kind = isPhoneField(definition) ? getPhoneKind(definition) : null;
   const field = kind ? new PhoneNumberField(definition.country, kind) : new IntegerField();
   // Keeps a phone number as text: an integer has no plus sign and no leading zeros, and here at most 9 digits.
-  if (isProfileField(BasicProfileFieldEnum.PHONE, definition)) field.enableTextValue();
+  if (isProfileField('phone', definition)) field.enableTextValue();
   return {
     field,
     typed: field,

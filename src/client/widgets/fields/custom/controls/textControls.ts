@@ -5,7 +5,6 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import { UrlField } from '@/client/widgets/fields/text/UrlField';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import { BasicProfileFieldEnum, CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
 import { MaskUtils } from '@/utils/MaskUtils';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { UnsupportedFieldError, type ValueControl } from './Control';
@@ -13,16 +12,16 @@ import { UnsupportedFieldError, type ValueControl } from './Control';
 /** @param scanCommand runs after a code was scanned, if the field's definition says so */
 export function createTextControl(definition: CustomField, scanCommand?: (() => void) | null): ValueControl {
   switch (definition.control) {
-    case CustomFieldControlEnum.TEXT:
+    case 'text':
       return createLine(definition, scanCommand);
-    case CustomFieldControlEnum.TEXTAREA: {
+    case 'textarea': {
       const field = new TextAreaField();
       return {
         ...controlText(field, definition.defaultValue),
         setPlaceholder: (text) => field.setPlaceholder(text),
       };
     }
-    case CustomFieldControlEnum.RICH_EDITOR:
+    case 'richEditor':
       return controlText(new RichTextField(), definition.defaultValue);
     default:
       throw new UnsupportedFieldError(definition);
@@ -31,10 +30,10 @@ export function createTextControl(definition: CustomField, scanCommand?: (() => 
 
 function createLine(definition: CustomField, scanCommand?: (() => void) | null): ValueControl {
   const { type, pattern = '', defaultValue = '', showQrCodeScan = false } = definition;
-  const isUrl = type === CustomFieldTypeEnum.URL;
+  const isUrl = type === 'url';
   const isMasked = !isUrl && !isBlank(pattern);
   const field = isUrl ? new UrlField() : isMasked ? new MaskedField(pattern) : new TextField();
-  if (isProfileField(BasicProfileFieldEnum.EMAIL, definition)) field.setInputType('email');
+  if (isProfileField('email', definition)) field.setInputType('email');
   field.setScanEnabled(showQrCodeScan, () => definition.automaticallyProcessAfterScan && scanCommand?.());
   return {
     ...controlText(field, isMasked ? toMasked(pattern, defaultValue) : defaultValue),
