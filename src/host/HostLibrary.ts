@@ -1,6 +1,8 @@
+import type { HostFunctions } from './functions';
+
 /**
  * The contract between the host library and the application core: every global that the core reaches by name.
- * The host library puts the implementations on the window before the core loads.
+ * The host library puts them on the window before the core loads.
  */
 
 /** The callbacks of a call to the phone. `error` receives an error code or a message, mostly as text. */
@@ -157,7 +159,7 @@ export interface ThemeSources {
   readonly customStyle?: string;
 }
 
-export interface HostLibrary {
+export interface HostLibrary extends HostFunctions {
   // Set when the application starts
   readonly isMobile: boolean;
   readonly initialized: boolean;
@@ -170,7 +172,6 @@ export interface HostLibrary {
   readonly mobilePlugin?: MobilePlugin;
   readonly bluetoothSerial?: BluetoothPlugin;
   readonly scrollEl?: Scroller;
-  readonly STYLE_ID: string;
   readonly DEFAULT_SCALE_FACTOR: number;
   readonly MIN_SCALE_FACTOR: number;
   readonly MAX_SCALE_FACTOR: number;
@@ -204,100 +205,6 @@ export interface HostLibrary {
   ) => void;
   /** Called with the root element of each page that is shown. An installation may define it in `customizations.js`. */
   readonly pageHandler?: (page: HTMLElement) => unknown;
-
-  // Platform
-  isAndroid(): boolean;
-  isIos(): boolean;
-  getAndroidVersion(): number;
-  hasConnection(): boolean;
-  isSupportTouchEvent(): boolean;
-  isSupportNumberField(): boolean;
-  getApiRequestTimeout(): number;
-  getLocalStorage(): KeyValueStorage;
-  loadScript(url: string, id?: string, callback?: (failed: boolean) => void, tag?: string): void;
-  packageAddress(path: string): string;
-  hideSplashScreen(): void;
-  reloadApp(): void;
-  reloadIfReplaced(tell: () => unknown, isBusy?: () => boolean): Promise<void>;
-  addListener(event: string, callback: Pick<DeviceCallback<void>, 'success'>): void;
-  removeListener(event: string): void;
-  debug(message: string): void;
-  log(message: string): void;
-
-  // Theme, sizes and scrolling
-  compileLess(
-    definitions?: string | null,
-    advancedDefinitions?: string | null,
-    customStyle?: string | null,
-  ): Promise<void>;
-  writeCss(content: string, id?: string, overwrite?: boolean, onFinish?: () => void): void;
-  setCurrentScaleFactor(scaleFactor?: number | string | null, onFinish?: () => void): void;
-  applyScaleFactor(content: string): string;
-  initializeScroller(): void;
-  checkSize(delay: number): void;
-  scrollIntoView(height: number, scrollable?: HTMLElement): void;
-  refresh(reset?: boolean): void;
-  resetScroll(): void;
-  scroll(top: number): void;
-  enableBounce(enable: boolean): void;
-  getMainContentHeight(element?: HTMLElement): number;
-  getMainContentWidth(): number;
-  getTopBarHeight(): number;
-  getMaxScreenSize(): number;
-  hideKeyBoard(): void;
-
-  // Language and content
-  setupLanguage(locale?: string | null, onFinish?: () => void): void;
-  getBrowserLanguage(): string;
-  preloadContent(html: string): void;
-
-  // Links
-  processClick(event: Event): boolean;
-  openURL(url: string): void;
-  handleOpenURL(url: string): void;
-  getWaitingLink(): WaitingLink | null;
-  setWaitingLink(link: WaitingLink | null): void;
-  /** The addresses by which other sites have answered. */
-  getAnswerLinks(): readonly string[];
-  setAnswerLinks(urls: readonly string[]): void;
-  restoreCustomURLBackup(): void;
-
-  // Device services
-  /** The signature of the message as hexadecimal text. */
-  hmacSha256(key: Uint8Array, message: Uint8Array): string;
-  /** Calls the listener for the next tag only. */
-  registerTagDiscoveredListener(listener: (event: NfcEvent) => void, callback: TagListenerCallback): void;
-  removeTagDiscovered(): void;
-  addTagDiscoveredListener(callback: ListenerCallback): void;
-  loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void;
-  setFileData(backup: boolean, fileName: string, content: string, callback: DeviceCallback): void;
-  /** Passes null when the platform's key store holds no secret of that name. */
-  loadSecret(name: string, callback: DeviceCallback<string | null>): void;
-  saveSecret(name: string, value: string, callback: DeviceCallback): void;
-  /** Fails on a phone that can't keep secrets, such as an Android phone without a screen lock. */
-  checkSecrets(callback: DeviceCallback): void;
-  /** Clears the whole key store if it opens but can't read this secret. Passes whether it was cleared. */
-  dropLostSecrets(name: string, callback: DeviceCallback<boolean>): void;
-  ensureDownloadsFolder(success: (folder: unknown) => void, error: (error: unknown) => void): void;
-  /** Saves a file in the phone's download folder. Folders in its name are ignored. */
-  download(content: Blob, fileName: string, callback: DeviceCallback<null>): void;
-  getStorageLocation(): string;
-  printPDF(content: string, fileName: string, callback: DeviceCallback): void;
-  blobToB64(content: Blob, callback: DeviceCallback): void;
-  takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<Picture>): void;
-  removePicture(address: string): void;
-  scan(preferFrontCamera: boolean, callback: DeviceCallback): void;
-  shareUrl(subject: string, message: string, url: string, callback: DeviceCallback): void;
-  getCurrentPosition(callback: DeviceCallback): void;
-  writeToBluetoothDevice(data: Uint8Array, success: () => void, failure: (reason: unknown) => void): void;
-  downloadPrinterData(data: Uint8Array): void;
-  isBiometricAvailable(callback: DeviceCallback): void;
-  saveBiometricSecret(key: string, secret: string, callback: DeviceCallback): void;
-  verifyBiometricSecret(key: string, message: string, callback: DeviceCallback): void;
-  removeBiometricSecret(key: string, callback: DeviceCallback): void;
-  clearPushMessages(): void;
-  requestPushToken(receive: (token: string) => void): void;
-  exitApp(): void;
 }
 
 /** The host library's globals, as the core and its tests see them. */

@@ -6,7 +6,10 @@ export function hash(text: string): string {
   return bytesToHex(sha256(utf8ToBytes(text)));
 }
 
-/** Also serves the core, so that the first page doesn't wait for the same code twice. */
+/**
+ * The signature of the message as hexadecimal text. Also serves the core, so that the first page doesn't wait for the
+ * same code twice.
+ */
 export function hmacSha256(key: Uint8Array, message: Uint8Array): string {
   return bytesToHex(hmac(sha256, key, message));
 }

@@ -80,11 +80,13 @@ async function dropLost(name: string): Promise<boolean> {
   }
 }
 
+/** Fails on a phone that can't keep secrets, such as an Android phone without a screen lock. */
 export function checkSecrets(callback: DeviceCallback): void {
   const opened = open().then(() => '');
   answerWith(opened, callback);
 }
 
+/** Passes null when the platform's key store holds no secret of that name. */
 export function loadSecret(name: string, callback: DeviceCallback<string | null>): void {
   answerWith(read(name), callback);
 }
@@ -93,6 +95,7 @@ export function saveSecret(name: string, value: string, callback: DeviceCallback
   answerWith(write(name, value), callback);
 }
 
+/** Clears the whole key store if it opens but can't read this secret. Passes whether it was cleared. */
 export function dropLostSecrets(name: string, callback: DeviceCallback<boolean>): void {
   answerWith(dropLost(name), callback);
 }

@@ -72,6 +72,7 @@ export async function saveDownload(content: Blob, fileName: string, writeError?:
   return null;
 }
 
+/** Saves a file in the phone's download folder. Folders in its name are ignored. */
 export function download(content: Blob, fileName: string, callback: DeviceCallback<null>): void {
   if (state.isMobile) {
     answerWith(saveDownload(content, fileName), callback);

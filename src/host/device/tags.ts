@@ -22,6 +22,7 @@ export function isInvocationSupported(): boolean {
   return isAndroid();
 }
 
+/** Calls the listener for the next tag only. */
 export function registerTagDiscoveredListener(
   listener: (event: NfcEvent) => void,
   callback: TagListenerCallback,

@@ -22,6 +22,7 @@ export function isAnswerLink(url: string): boolean {
   return /^(?!https?:)[^?]*externalRedirect\?/i.test(url);
 }
 
+/** The addresses by which other sites have answered. */
 export function getAnswerLinks(): readonly string[] {
   return JSON.parse(getLocalStorage().getItem(ANSWERS) ?? '[]');
 }

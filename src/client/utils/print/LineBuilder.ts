@@ -30,7 +30,7 @@ export class LineBuilder {
     this.addCommand(EscPosCommand.ESC_At).setCodePage(this.language.codePage);
   }
 
-  getBytes(): Uint8Array {
+  getBytes(): Uint8Array<ArrayBuffer> {
     const bytes = Uint8Array.from(this.parts.flat());
     host.debug(`bytes to printer -> ${new Int8Array(bytes).join(',')}`);
     return bytes;

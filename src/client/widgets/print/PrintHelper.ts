@@ -89,7 +89,7 @@ function showBluetoothDisabled(): void {
   shell().notices.showError(messageHtml('CONFIGURATION.error.bluetoothDisabled'));
 }
 
-function startPrint(bytes: Uint8Array): void {
+function startPrint(bytes: Uint8Array<ArrayBuffer>): void {
   const printer = Configuration.getUserPrintSettings().currentPrinter;
   if (!host.isMobile) {
     if (!printer) host.downloadPrinterData(bytes);
