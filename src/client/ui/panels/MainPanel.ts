@@ -2,6 +2,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { UNSEEN } from '@/client/widgets/core/whileShown';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
@@ -44,9 +45,8 @@ export class MainPanel extends AbstractWidget {
     this.lastingPanel = new NotificationPanel(lastingHolder, null, () => null);
     const keyboard = element('div');
     keyboard.id = 'keyboard';
-    const scrollable = element('div', 'noBodySelect');
-    scrollable.id = 'scrollableContent';
-    scrollable.append(
+    const scrollable = createBlock(
+      'noBodySelect',
       this.reloadLabel,
       this.notificationHolder,
       lastingHolder,
@@ -54,9 +54,9 @@ export class MainPanel extends AbstractWidget {
       this.pageHolder,
       keyboard,
     );
-    const content = element('div');
+    scrollable.id = 'scrollableContent';
+    const content = createBlock('', scrollable);
     content.id = 'mainContent';
-    content.append(scrollable);
     this.initWidget(content);
 
     this.reloadLabel.hidden = true;

@@ -6,6 +6,7 @@ import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { host } from '@/host/HostLibrary';
 import { type Html, setContent } from '@/utils/Html';
 import type { PopupPanel } from './PopupPanel';
@@ -52,9 +53,6 @@ export class NotificationPanel extends AbstractWidget {
     private readonly getPage: () => NoticeStyler | null,
   ) {
     super();
-    const container = element('div', 'pageNotificationContainer');
-    const content = element('div', 'pageNotificationContent');
-    const table = element('div', 'pageNotificationTable');
     const dismiss = () => {
       this.setVisible(false);
       // It may have shown a password.
@@ -64,10 +62,9 @@ export class NotificationPanel extends AbstractWidget {
     this.icon.setAttribute('aria-hidden', 'true');
     this.icon.translate = false;
     this.text.addEventListener('click', () => this.onTap());
-    table.append(this.icon, this.text, this.close);
-    this.notice.append(table);
-    content.append(this.notice);
-    container.append(content);
+    this.notice.append(createBlock('pageNotificationTable', this.icon, this.text, this.close));
+    const content = createBlock('pageNotificationContent', this.notice);
+    const container = createBlock('pageNotificationContainer', content);
     this.initWidget(container);
     container.hidden = true;
     // Screen readers announce only what appears in a live region that is already in the document.

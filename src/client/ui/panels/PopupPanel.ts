@@ -1,6 +1,7 @@
 import { type ShownPopup, shell } from '@/client/utils/shell';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 
 /** The layer above the page: the open popup, and a notice above it. */
 export class PopupPanel extends AbstractWidget {
@@ -11,9 +12,8 @@ export class PopupPanel extends AbstractWidget {
 
   constructor() {
     super();
-    const container = element('div', 'popupContainer noBodySelect');
+    const container = createBlock('popupContainer noBodySelect', this.notification, this.content);
     this.notification.setAttribute('aria-live', 'polite');
-    container.append(this.notification, this.content);
     container.addEventListener('pointerdown', ({ target }) => {
       this.pressed = target;
     });

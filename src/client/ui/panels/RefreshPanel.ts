@@ -11,14 +11,9 @@ export class RefreshPanel extends AbstractWidget {
 
   constructor() {
     super();
-    const panel = element('div');
+    const row = createBlock('pullDownRow', createBlock('pullDownCell', this.spinner));
+    const panel = createBlock('', this.container, createBlock('pullDownRefresh', row));
     panel.id = 'pullDown';
-    const refresh = element('div', 'pullDownRefresh');
-    const row = element('div', 'pullDownRow');
-    const cell = createBlock('pullDownCell', this.spinner);
-    row.append(cell);
-    refresh.append(row);
-    panel.append(this.container, refresh);
     this.initWidget(panel);
   }
 

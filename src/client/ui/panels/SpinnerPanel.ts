@@ -1,5 +1,6 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { Spinner } from '@/client/widgets/display/progress/Spinner';
 
 /** A spinner with a text that says what is loading. */
@@ -8,13 +9,12 @@ export class SpinnerPanel extends AbstractWidget {
 
   constructor(text: string) {
     super();
-    const panel = element('div');
-    panel.id = 'refreshContainer';
-    panel.setAttribute('role', 'status');
     const spinner = new Spinner();
     spinner.addStyleName('refreshSpinner');
     this.text.id = 'refreshText';
-    panel.append(spinner.element, this.text);
+    const panel = createBlock('', spinner, this.text);
+    panel.id = 'refreshContainer';
+    panel.setAttribute('role', 'status');
     this.initWidget(panel);
     this.setText(text);
   }

@@ -19,9 +19,7 @@ export class IconButton extends AbstractWidget {
   constructor({ icon, label }: IconButtonOptions) {
     super();
     this.label = label;
-    const button = element('button');
-    button.append(glyph(icon, 'icon'), this.infoLabel);
-    this.initWidget(button);
+    this.initWidget(element('button', '', glyph(icon, 'icon'), this.infoLabel));
     this.setInfo(null);
   }
 

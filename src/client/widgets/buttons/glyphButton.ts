@@ -7,8 +7,7 @@ import { glyph } from '@/client/widgets/core/glyph';
  * @param label what a screen reader reads in place of the picture
  */
 export function glyphButton(styleName: string, icon: Icon, label: string): HTMLButtonElement {
-  const button = element('button', styleName);
+  const button = element('button', styleName, glyph(icon));
   button.setAttribute('aria-label', label);
-  button.append(glyph(icon));
   return button;
 }

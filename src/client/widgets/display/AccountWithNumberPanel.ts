@@ -12,7 +12,7 @@ export class AccountWithNumberPanel extends AbstractWidget {
     const panel = element('div', 'accountWithNumber');
     const text = isBlank(name) ? formatter().formatName(account.type) : (name ?? '');
     panel.append(element('span', 'account', text));
-    if (!isBlank(account.number)) panel.append(element('span', 'number', account.number));
+    if (!isBlank(account.number)) panel.append(element('span', 'number', account.number ?? ''));
     this.initWidget(panel);
   }
 }

@@ -36,12 +36,9 @@ export class CircleNotificationPanel extends AbstractWidget {
     const info = createBlock('info', part('title', title), part('description', description));
     const close = glyphButton('close', Icon.CROSS, message('UI.close'));
     ComponentEventHelper.addTapHandler(close, () => this.hide(), true);
-    this.toast = element('div', `toast toast-${status}`);
-    this.toast.append(circle.element, info, close);
-
-    const panel = element('div', 'circleNotification');
+    this.toast = createBlock(`toast toast-${status}`, circle, info, close);
+    const panel = createBlock('circleNotification', this.toast);
     panel.setAttribute('role', 'status');
-    panel.append(this.toast);
     this.initWidget(panel);
     this.setDependentStyle('large', isLarge);
     if (!tapAction) return;

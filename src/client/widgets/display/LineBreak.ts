@@ -4,8 +4,6 @@ import { element } from '@/client/widgets/core/element';
 export class LineBreak extends AbstractWidget {
   constructor() {
     super();
-    const line = element('span');
-    line.append(element('br'));
-    this.initWidget(line);
+    this.initWidget(element('span', '', element('br')));
   }
 }

@@ -29,7 +29,5 @@ export function createAmount(
   }
   // Not everybody sees the colour, so received money also has a plus. It follows the prefix, as a minus would.
   const prefix = currency?.prefix ?? '';
-  const figure = element('span', styleName, prefix);
-  figure.append(element('span', 'amountPlus-signed', text.slice(prefix.length)));
-  return figure;
+  return element('span', styleName, prefix, element('span', 'amountPlus-signed', text.slice(prefix.length)));
 }

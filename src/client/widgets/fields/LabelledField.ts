@@ -1,4 +1,4 @@
-import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { Html, setContent } from '@/utils/Html';
 import { uniqueName } from '../core/uniqueName';
 import { Field } from './Field';
@@ -14,9 +14,7 @@ export abstract class LabelledField<T> extends Field<T> {
     this.label.element.id = uniqueName('label');
     this.label.addStyleName('fieldLabel');
     this.label.setVisible(false);
-    const wrapper = element('div', `inputWrapper ${kind}`.trim());
-    wrapper.append(this.getRightContainer(), this.label.element);
-    this.initWidget(wrapper);
+    this.initWidget(createBlock(`inputWrapper ${kind}`.trim(), this.getRightContainer(), this.label));
   }
 
   setLabel(text: string | Html | null): void {

@@ -14,8 +14,7 @@ export class ReadOnlyWrapperWidget extends AbstractWidget {
     const contents = typeof value === 'string' ? [new LabelField(value)] : value;
     this.content.append(...contents.map(elementOf));
     this.title.addStyleName('fieldLabel');
-    const panel = createBlock('readOnlyWrapper inputWrapper', this.title, this.content);
-    this.initWidget(panel);
+    this.initWidget(createBlock('readOnlyWrapper inputWrapper', this.title, this.content));
     this.setLabel(null);
   }
 

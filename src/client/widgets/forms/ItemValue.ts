@@ -23,9 +23,7 @@ export class ItemValue<T> extends AbstractWidget {
     this.itemElement.classList.add('itemValueWidget');
     this.removeMark.hidden = true;
     ComponentEventHelper.addTapHandler(this.removeMark, () => this.removeHandler?.(this.item));
-    const chip = element('span', 'itemValue');
-    chip.append(this.itemElement, this.removeMark);
-    this.initWidget(chip);
+    this.initWidget(element('span', 'itemValue', this.itemElement, this.removeMark));
   }
 
   setClickHandler(handler: ItemAction<T>): void {

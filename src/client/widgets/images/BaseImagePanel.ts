@@ -1,6 +1,7 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { ContentHelper, ImageSize } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { type Html, setContent } from '@/utils/Html';
@@ -32,8 +33,7 @@ export abstract class BaseImagePanel extends AbstractWidget {
     holder.addStyleName(...styles.holder.split(' '), 'userColor');
     if (image) holder.loadImage(ContentHelper.getImageUrl(image, ImageSize.SMALL));
     else holder.setIcon(icon, isIcon);
-    const panel = element('div', styles.panel);
-    panel.append(holder.element);
+    const panel = createBlock(styles.panel, holder);
     if (name !== null) panel.append(element('span', styles.title, name));
     if (subtitle !== null) setContent(panel.appendChild(element('span', styles.subtitle)), subtitle);
     this.initWidget(panel);

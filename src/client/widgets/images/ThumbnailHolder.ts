@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
+import { createBlock } from '@/client/widgets/core/parts';
 import { awaitPicture, forgetPicture } from './pictures';
 
 /** Shows a picture that needs the user's session to load, or a replacement for it. */
@@ -25,9 +26,5 @@ export class ThumbnailHolder extends AbstractWidget {
 }
 
 function createSpinner(): HTMLElement {
-  const spinner = element('div', 'spinner');
-  spinner.append(glyph(Icon.SPINNER));
-  const container = element('div', 'spinnerContainer');
-  container.append(spinner);
-  return container;
+  return createBlock('spinnerContainer', createBlock('spinner', glyph(Icon.SPINNER)));
 }

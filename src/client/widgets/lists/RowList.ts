@@ -4,6 +4,7 @@ import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { announceResults } from './announceResults';
@@ -29,8 +30,7 @@ export abstract class RowList<T> extends AbstractWidget {
     this.title.setVisible(false);
     this.container.id = 'list';
     this.container.append(this.content);
-    const panel = element('div', 'listWrapper');
-    panel.append(this.title.element, this.container);
+    const panel = createBlock('listWrapper', this.title, this.container);
     this.initWidget(panel);
     addRowTaps(this.content, {
       isTappable: () => this.rowClickHandler !== null,

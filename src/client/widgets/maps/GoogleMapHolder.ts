@@ -10,6 +10,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { IconButton } from '@/client/widgets/buttons/IconButton';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
@@ -73,9 +74,8 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     super();
     this.initialCenter = LatitudeLongitude.of(options.center);
     this.initialZoom = (this.initialCenter && options.zoom) ?? MIN_ZOOM;
-    const root = element('div');
+    const root = createBlock('', this.canvas);
     root.id = 'mapHolder';
-    root.append(this.canvas);
     this.initWidget(root);
     this.applyHeight();
     GoogleMapHelper.loadMap(this);

@@ -1,4 +1,4 @@
-import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { ClosablePopup } from '@/client/widgets/popups/ClosablePopup';
 import { popupTitle } from '@/client/widgets/popups/popupTitle';
@@ -7,9 +7,8 @@ import type { Html } from '@/utils/Html';
 /** Shows a whole formatted text, which scrolls between the title and the close button. */
 export class RichTextViewerPopup extends ClosablePopup {
   constructor(title: string | null, html: Html) {
-    const text = element('div', 'richTextPopup');
+    const text = createBlock('richTextPopup', new ContentHTML(html));
     text.tabIndex = 0;
-    text.append(new ContentHTML(html).element);
     super(text, title);
     if (title) text.before(popupTitle(title).element);
   }

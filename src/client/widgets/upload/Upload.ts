@@ -7,6 +7,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { FinishEvent, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { ChangeEvent } from '@/client/widgets/fields/Field';
 import { createRequiredMark } from '@/client/widgets/fields/Required';
@@ -58,9 +59,8 @@ export class Upload extends AbstractWidget implements HasUpload {
 
     this.readOnlyList.addStyleName('labelTopSpace');
     this.body.append(this.chosenChips, this.storedChips, this.trigger.element);
-    const root = element('div', 'inputWrapper upload');
+    const root = createBlock('inputWrapper upload', this.requiredMark, this.label, this.body);
     root.setAttribute('role', 'group');
-    root.append(this.requiredMark, this.label, this.body);
     this.initWidget(root);
     this.setLabel(null);
     this.setRequired(false);

@@ -40,8 +40,7 @@ export class UploadTrigger extends AbstractWidget {
     this.cameraLink.hidden = true;
     const addLink = createLink(Icon.UPLOAD, this.addText, () => this.openFileChooser());
     this.links.append(addLink, this.cameraLink, this.maxSizeNote);
-    const trigger = createBlock('trigger', this.links, this.maxItemsNote, this.input);
-    this.initWidget(trigger);
+    this.initWidget(createBlock('trigger', this.links, this.maxItemsNote, this.input));
     this.setFull(false);
   }
 
@@ -94,8 +93,7 @@ export class UploadTrigger extends AbstractWidget {
 }
 
 function createLink(icon: Icon, text: HTMLElement, command: () => void): HTMLButtonElement {
-  const link = element('button', 'anchor');
-  link.append(glyph(icon), text);
+  const link = element('button', 'anchor', glyph(icon), text);
   ComponentEventHelper.addTapHandler(link, command);
   return link;
 }

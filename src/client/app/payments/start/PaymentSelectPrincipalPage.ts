@@ -39,7 +39,7 @@ export class PaymentSelectPrincipalPage extends Page {
       : createPrincipalField(type, next);
     this.inputs.registerField(field, 'user', true);
     return column(
-      new FormPanel(!isLookUp && element('h2', 'formTitle', type.name), field),
+      new FormPanel(!isLookUp && element('h2', 'formTitle', type.name ?? ''), field),
       new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => afterLookUps(next) })),
     );
   }

@@ -33,8 +33,7 @@ export class DevicePart extends AbstractWidget {
     this.label.addStyleName('textClip');
     this.label.element.setAttribute('role', 'status');
     this.image.addReloadHandler(() => void this.createConfirmation());
-    const panel = createBlock('', this.label, this.image);
-    this.initWidget(panel);
+    this.initWidget(createBlock('', this.label, this.image));
     this.setVisible(false);
   }
 

@@ -16,8 +16,7 @@ export class PinField extends Field<string> {
     this.boxes = Array.from({ length }, () => this.addCell());
     // With this role, a screen reader reads how many digits are typed, instead of one disabled box after the other.
     this.row.setAttribute('role', 'img');
-    const container = createBlock('pinContainer', this.row);
-    this.initWidget(container);
+    this.initWidget(createBlock('pinContainer', this.row));
     this.setValue(null);
   }
 
@@ -46,9 +45,8 @@ export class PinField extends Field<string> {
     const box = element('input', 'inputTextfield');
     box.type = 'password';
     box.disabled = true;
-    const cell = element('div', 'pinCell password');
+    const cell = createBlock('pinCell password', box);
     cell.setAttribute('aria-hidden', 'true');
-    cell.append(box);
     this.row.append(cell);
     return box;
   }

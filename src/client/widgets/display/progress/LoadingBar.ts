@@ -25,10 +25,8 @@ export class LoadingBar extends AbstractWidget {
 
   constructor() {
     super();
-    const container = element('div', 'progressBarContainer progressBarHidden');
     const bar = createBlock('progressBar', this.expand);
-    container.append(bar);
-    this.initWidget(container);
+    this.initWidget(createBlock('progressBarContainer progressBarHidden', bar));
   }
 
   start(): void {

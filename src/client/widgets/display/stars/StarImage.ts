@@ -26,7 +26,5 @@ function layer(shape: StarShape): HTMLElement {
     'aria-hidden': 'true',
   });
   drawing.append(svgElement('path', { d: OUTLINE }));
-  const panel = element('span', `star-${shape}`);
-  panel.append(drawing);
-  return panel;
+  return element('span', `star-${shape}`, drawing);
 }

@@ -52,8 +52,7 @@ export class MultiUserAutocompleteField extends ChipsField<User, UserAutoComplet
   protected resolveUserItem(user: User): HTMLElement {
     const picture = createPicture(pictureOf(user), 'listPicture');
     picture.addStyleName('listPicture-tiny');
-    const panel = element('span', 'userItem');
-    panel.append(picture.element, element('span', 'textEllipsis', formatter().formatDisplayName(user)));
-    return panel;
+    const name = element('span', 'textEllipsis', formatter().formatDisplayName(user));
+    return element('span', 'userItem', picture.element, name);
   }
 }

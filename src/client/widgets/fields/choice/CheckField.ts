@@ -1,5 +1,6 @@
 import { stop } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { uniqueName } from '@/client/widgets/core/uniqueName';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field } from '@/client/widgets/fields/Field';
@@ -11,10 +12,8 @@ export abstract class CheckField extends Field<boolean> {
   constructor(type: 'checkbox' | 'radio', styleName: string, label: HTMLElement | null) {
     super();
     this.input.type = type;
-    const box = element('span', 'box');
-    box.append(element('span', 'tick'));
-    const panel = element('div', styleName);
-    panel.append(this.input, box);
+    const box = element('span', 'box', element('span', 'tick'));
+    const panel = createBlock(styleName, this.input, box);
     if (label) {
       panel.append(label);
       this.setLabelledBy(label);

@@ -38,8 +38,7 @@ export class SliderField extends AbstractWidget {
       element('span', 'sliderLabel', message('UI.value')),
       this.shownValue,
     );
-    const wrapper = createBlock('inputWrapper', this.label, container, valueContainer);
-    this.initWidget(wrapper);
+    this.initWidget(createBlock('inputWrapper', this.label, container, valueContainer));
     this.setLabel(null);
     this.setValue(options.start);
   }

@@ -14,8 +14,7 @@ export class LinkField extends Field<LinkData> {
     super();
     this.anchor.target = '_blank';
     this.anchor.rel = 'noopener';
-    const panel = createBlock('', this.anchor);
-    this.initWidget(panel);
+    this.initWidget(createBlock('', this.anchor));
     if (!isBlank(address)) this.setLink({ url: address, text: address });
   }
 
