@@ -7,11 +7,11 @@ import * as links from './links/links';
 import * as waitingLink from './links/waitingLink';
 import * as logging from './logging';
 import * as platform from './platform';
-import { clearPushMessages, requestPushToken, setupFirebase } from './push';
+import * as push from './push';
 import { reloadIfReplaced } from './reloadIfReplaced';
 import { hideKeyBoard, onHideKeyBoard } from './screen/keyboard';
 import { applyScaleFactor } from './screen/scaledSizes';
-import { round, setCurrentScaleFactor } from './screen/scaleFactor';
+import * as scaleFactor from './screen/scaleFactor';
 import * as screen from './screen/screen';
 import * as scrolling from './screen/scrolling';
 import * as scripts from './scripts';
@@ -30,6 +30,8 @@ export const functions = {
   ...links,
   ...logging,
   ...platform,
+  ...push,
+  ...scaleFactor,
   ...screen,
   ...scripts,
   ...scrolling,
@@ -40,7 +42,6 @@ export const functions = {
   ...utilities,
   ...waitingLink,
   applyScaleFactor,
-  clearPushMessages,
   hasConnection,
   hideKeyBoard,
   hideSplashScreen,
@@ -50,10 +51,6 @@ export const functions = {
   packageAddress,
   reloadApp,
   reloadIfReplaced,
-  requestPushToken,
-  round,
-  setCurrentScaleFactor,
-  setupFirebase,
 };
 
 export type HostFunctions = typeof functions;

@@ -1,23 +1,14 @@
-import { writeToBluetoothDevice } from './bluetooth';
+import * as bluetooth from './bluetooth';
 import * as camera from './camera';
 import * as dataFiles from './dataFiles';
-import {
-  b64toBlob,
-  blobToB64,
-  download,
-  downloadPrinterData,
-  ensureDownloadsFolder,
-  getDownloadLocation,
-  getStorageLocation,
-  html5FileDownload,
-} from './downloads';
+import * as downloads from './downloads';
 import * as keychain from './keychain';
 import * as pdf from './pdf';
 import * as position from './position';
 import * as SecretStore from './SecretStore';
 import * as scanner from './scanner';
-import { shareUrl } from './sharing';
-import { exitApp, getDisplayMetrics } from './system';
+import * as sharing from './sharing';
+import * as system from './system';
 import * as tags from './tags';
 
 ArrayBuffer.isView ??= (value: unknown): value is ArrayBufferView =>
@@ -25,24 +16,16 @@ ArrayBuffer.isView ??= (value: unknown): value is ArrayBufferView =>
 
 /** The device functions that the core, server content and plugins call by name. */
 export const deviceFunctions = {
+  ...bluetooth,
   ...camera,
   ...dataFiles,
+  ...downloads,
   ...keychain,
   ...pdf,
   ...position,
   ...scanner,
   ...SecretStore,
+  ...sharing,
+  ...system,
   ...tags,
-  b64toBlob,
-  blobToB64,
-  download,
-  downloadPrinterData,
-  ensureDownloadsFolder,
-  exitApp,
-  getDisplayMetrics,
-  getDownloadLocation,
-  getStorageLocation,
-  html5FileDownload,
-  shareUrl,
-  writeToBluetoothDevice,
 };

@@ -54,6 +54,10 @@ export class StoredDocument {
     this.unsaved.push(change);
   }
 
+  set(members: JsonObject): void {
+    this.change((data) => Object.assign(data, members));
+  }
+
   /** Resolves to whether the file holds the newest state. */
   async save(): Promise<boolean> {
     let written: readonly Change[] = [];

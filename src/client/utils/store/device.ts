@@ -65,9 +65,7 @@ export function getFcmDeviceToken(): string | null {
 /** Stores the token under which push messages reach this phone. */
 export function setFcmDeviceToken(token: string | null): void {
   if (!isPushMessagingEnabled()) return;
-  noBackup.change((data) => {
-    data.fcmDeviceToken = token;
-  });
+  noBackup.set({ fcmDeviceToken: token });
   saveNoBackupData();
 }
 
@@ -99,6 +97,6 @@ export function resetAll(): void {
 }
 
 function change(members: Readonly<Record<string, string | boolean | null>>): void {
-  backup.change((data) => Object.assign(data, members));
+  backup.set(members);
   saveBackupData();
 }

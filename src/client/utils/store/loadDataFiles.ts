@@ -32,5 +32,5 @@ export async function loadDataFiles(): Promise<void> {
 async function carryOver(): Promise<void> {
   // An installation numbers its versions as it likes, so only the data themselves tell whether they are old.
   if (isOldFormat(backup.data) || TRACES.some(getItem)) (await import('./migrations/migrate')).migrate();
-  backup.change((stored) => Object.assign(stored, { currentVersion: getVersion() }));
+  backup.set({ currentVersion: getVersion() });
 }

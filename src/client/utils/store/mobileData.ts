@@ -122,10 +122,7 @@ function keep(data: MobileData | null, kind: MobileDataKind): void {
   const kept = data && trim(data, kind);
   if (kind === 'posData') changePosEntry({ posData: kept });
   else if (kind === 'userData') changeBackedUpSettings({ userData: kept });
-  else
-    backup.change((document) => {
-      document.guestData = kept;
-    });
+  else backup.set({ guestData: kept });
   if (kind === 'posData') saveNoBackupData();
   else saveBackupData();
 }

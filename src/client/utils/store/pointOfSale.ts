@@ -81,8 +81,6 @@ export function canManagePos(): boolean {
 
 /** Sets who becomes the current user when the use as a point of sale ends. */
 export function setLastUser(userId: string | null): void {
-  backup.change((data) => {
-    data.lastUser = userId;
-  });
+  backup.set({ lastUser: userId });
   saveBackupData();
 }

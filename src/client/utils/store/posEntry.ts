@@ -31,9 +31,7 @@ export function startInStoredMode(): void {
 
 export function changePosMode(on: boolean): void {
   posMode = on;
-  noBackup.change((data) => {
-    data.posMode = on;
-  });
+  noBackup.set({ posMode: on });
 }
 
 export function getPosEntry(): PosEntry {

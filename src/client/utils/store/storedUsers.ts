@@ -149,7 +149,5 @@ function changeUnwanted(apply: (ids: string[]) => string[]): void {
 }
 
 function rememberCurrentUser(userId: string | null): void {
-  backup.change((data) => {
-    data.currentUser = userId;
-  });
+  backup.set({ currentUser: userId });
 }
