@@ -1,5 +1,4 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { Application } from '@/client/utils/device/Application';
 import { askDevice } from '@/client/utils/device/askDevice';
 import type { TokenData } from '@/client/utils/device/cardSteps';
@@ -99,12 +98,12 @@ export const TesmarMobile = {
     const { topPanel } = getLayout();
     const anchor = shell().navigation.getCurrentAnchor();
     const ignore = () => {};
-    if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {
+    if (topPanel.isButtonVisible(anchor, 'NOTIFICATIONS')) {
       NotificationsApi.notificationsStatus({}).then((status) => {
         if (asker.isHere()) NotificationHelper.setNotificationCount(status.newNotifications ?? 0);
       }, ignore);
     }
-    if (topPanel.isButtonVisible(anchor, TopBarButtonType.MESSAGES)) {
+    if (topPanel.isButtonVisible(anchor, 'MESSAGES')) {
       MessagesApi.messagesStatus({}).then((status) => {
         if (asker.isHere()) NotificationHelper.setMessageCount(status.newMessages ?? 0);
       }, ignore);

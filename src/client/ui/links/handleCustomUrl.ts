@@ -1,4 +1,3 @@
-import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, type MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { PAGES_FROM_INSIDE } from '@/client/model/pagesFromInside';
 import { noteFollowedLink } from '@/client/utils/followedLink';
@@ -156,7 +155,7 @@ function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: W
   if (anchor === 'GUEST_CONFIGURATION' && Configuration.getProperty(Property.HOST_URL)) {
     return 'GENERAL.error.navigation.invalidPage';
   }
-  const otherMode = Configuration.isPosMode() ? AppMode.USER : AppMode.POS;
+  const otherMode = Configuration.isPosMode() ? 'USER' : 'POS';
   return appModeOf(anchor) === otherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
 }
 

@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import type { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
@@ -53,53 +53,53 @@ function getBarStyle(): string {
 
 const BUTTONS: readonly ButtonData[] = [
   {
-    type: TopBarButtonType.BACK,
+    type: 'BACK',
     icon: Icon.BACK,
     label: 'WIZARDS.back',
     isLeft: true,
     action: () => shell().navigation.runBackAction(),
   },
   {
-    type: TopBarButtonType.SHOPPING_CART,
+    type: 'SHOPPING_CART',
     icon: Icon.SHOPPING_CART_FILL,
     label: 'HOME.shoppingCart',
     quickAction: 'shoppingCart',
     action: () => TopPanel.openShoppingCart(),
   },
   {
-    type: TopBarButtonType.LOGOUT,
+    type: 'LOGOUT',
     icon: Icon.LOGOUT,
     label: 'LOGIN.logout',
     action: () => new LogoutPopup().setVisible(true),
   },
   {
-    type: TopBarButtonType.MESSAGES,
+    type: 'MESSAGES',
     icon: Icon.ENVELOPE_FILL,
     label: 'HOME.messages',
     quickAction: 'messages',
     action: () => TopPanel.openMessages(),
   },
   {
-    type: TopBarButtonType.NOTIFICATIONS,
+    type: 'NOTIFICATIONS',
     icon: Icon.NOTIFICATION_FILL,
     label: 'HOME.notifications',
     quickAction: 'notifications',
     action: () => TopPanel.openNotifications(),
   },
   {
-    type: TopBarButtonType.CONFIGURATION,
+    type: 'CONFIGURATION',
     icon: Icon.CONFIGURATION_FILL,
     label: 'HOME.settings',
     action: () => TopPanel.openConfiguration(),
   },
   {
-    type: TopBarButtonType.HOME,
+    type: 'HOME',
     icon: Icon.HOME,
     label: 'UI.backToHome',
     action: () => openOther('HOME'),
   },
   {
-    type: TopBarButtonType.LOGIN,
+    type: 'LOGIN',
     icon: Icon.LOGIN,
     label: 'LOGIN.login',
     action: openLogin,

@@ -1,5 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import type { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { hasArrived } from '@/client/ui/hasArrived';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -74,8 +74,8 @@ export function isButtonVisible(
       Configuration.isTrustedDeviceActivationRequired());
   const worksOffline =
     // If the data of a session can't be loaded, logging out is the user's only way out.
-    (type === TopBarButtonType.LOGOUT && (kind === 'till' || anchor === 'LOAD_GENERAL_DATA')) ||
-    (kind === 'guest' && (type === TopBarButtonType.CONFIGURATION || type === TopBarButtonType.LOGIN)) ||
-    type === TopBarButtonType.BACK;
+    (type === 'LOGOUT' && (kind === 'till' || anchor === 'LOAD_GENERAL_DATA')) ||
+    (kind === 'guest' && (type === 'CONFIGURATION' || type === 'LOGIN')) ||
+    type === 'BACK';
   return (online || worksOffline) && RULES[type]({ anchor, kind, isRestricted });
 }

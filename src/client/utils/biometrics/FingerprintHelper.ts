@@ -1,6 +1,6 @@
-import { BiometricType } from '@/client/model/access/BiometricType';
+import type { BiometricType } from '@/client/model/access/BiometricType';
 import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
-import { FingerprintType } from '@/client/model/access/FingerprintType';
+import type { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
 import { AuthenticationHandler, type SecretStore } from '@/client/utils/access/AuthenticationHandler';
 import {
@@ -48,7 +48,7 @@ const LONGEST_OFFER = 10_000;
 const CANCELLED: readonly string[] = ['Cancelled', '-2', '-4', '-9'];
 
 const getInstance = (): Keychain => (host.isIos() ? IosFingerprintHelper : AndroidFingerprintHelper);
-const getType = (): BiometricType => Configuration.getBiometricType() ?? BiometricType.FINGERPRINT;
+const getType = (): BiometricType => Configuration.getBiometricType() ?? 'FINGERPRINT';
 
 function getText(usage: BiometricTypeUsage, ...args: readonly unknown[]): string {
   return BiometricTypeTranslationHandler.translate(usage, getType(), ...args);
@@ -58,7 +58,7 @@ const getStoredPasswordType = (use: FingerprintType): string | null =>
   passwordTypeOf(Configuration.getSettings(), use);
 
 function setStoredPasswordType(use: FingerprintType, type: string | null, userId?: string): void {
-  if (use === FingerprintType.LOGIN) Configuration.setStoredLoginPasswordType(type, userId);
+  if (use === 'LOGIN') Configuration.setStoredLoginPasswordType(type, userId);
   else Configuration.setStoredConfirmationPasswordType(type, userId);
 }
 
@@ -127,7 +127,7 @@ async function retrievePassword(
 async function storePassword(use: FingerprintType, input: Input, password: string | null): Promise<boolean> {
   if (!password || password.includes(DEVICE_CONFIRMATION_PREFIX) || !canStorePassword(input)) return false;
   const isPin = getCredentialAvailability(input, 'pin') === 'required';
-  if (use === FingerprintType.CONFIRMATION && isPin) return false;
+  if (use === 'CONFIRMATION' && isPin) return false;
   if (isPasswordStored(use) || Configuration.getSettings().disabledFingerprintNotifications) return false;
   saveDialogTexts(use);
   return Promise.race([save(use, input, password), pause(LONGEST_OFFER).then(() => false)]);
@@ -145,7 +145,7 @@ async function updateStoredPasswords(input: Input, password: string): Promise<bo
   const type = getPasswordTypeId(input);
   if (type === null || !canStorePassword(input)) return false;
   let isStored = false;
-  for (const use of [FingerprintType.LOGIN, FingerprintType.CONFIRMATION]) {
+  for (const use of ['LOGIN', 'CONFIRMATION'] as const) {
     if (getStoredPasswordType(use) !== type) continue;
     const { quickLogin } = Configuration.getSettings();
     await removeStoredPassword(use);
@@ -163,7 +163,7 @@ async function removeStoredPassword(
   input: Input = null,
 ): Promise<boolean> {
   setStoredPasswordType(use, null);
-  if (use === FingerprintType.LOGIN) Configuration.setQuickLogin(false);
+  if (use === 'LOGIN') Configuration.setQuickLogin(false);
   const isRemoved = await getInstance().removeSecret(use);
   if (status) shell().notices.showError(getText(status, getPasswordTypeName(input) ?? ''));
   return isRemoved;
@@ -182,5 +182,5 @@ export const FingerprintHelper = {
   isSupportedPasswordInput,
   getKey: (usage: BiometricTypeUsage) => BiometricTypeTranslationHandler.getKey(usage, getType()),
   getText,
-  getIcon: (icon: Icon): Icon => (getType() === BiometricType.FACE ? Icon.FACEID : icon),
+  getIcon: (icon: Icon): Icon => (getType() === 'FACE' ? Icon.FACEID : icon),
 };

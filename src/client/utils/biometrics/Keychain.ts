@@ -1,4 +1,4 @@
-import { FingerprintType } from '@/client/model/access/FingerprintType';
+import type { FingerprintType } from '@/client/model/access/FingerprintType';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import type { BackedUpSettings } from '@/client/utils/store/userSettings';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -19,15 +19,13 @@ export interface Keychain {
 
 /** The type of the password that is stored for this use; null without one. */
 export const passwordTypeOf = (settings: BackedUpSettings, use: string): string | null =>
-  use === FingerprintType.LOGIN ? settings.storedLoginPasswordType : settings.storedConfirmationPasswordType;
+  use === 'LOGIN' ? settings.storedLoginPasswordType : settings.storedConfirmationPasswordType;
 
 export type Verification = { readonly value: string } | { readonly error: string };
 
 /** Reads an entry of the keychain, after the phone has checked the user's fingerprint or face. Empty if there is none. */
 export function verifyEntry(name: string, use: FingerprintType): Promise<Verification> {
-  const prompt = message(
-    use === FingerprintType.LOGIN ? 'LOGIN.fingerprintDescription' : 'USERS.fingerprintDescription',
-  );
+  const prompt = message(use === 'LOGIN' ? 'LOGIN.fingerprintDescription' : 'USERS.fingerprintDescription');
   return new Promise((resolve) =>
     DeviceHelper.verifyBiometricSecret(name, prompt, {
       onSuccess: (value) => resolve({ value }),

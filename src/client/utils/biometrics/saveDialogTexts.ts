@@ -1,4 +1,4 @@
-import { FingerprintType } from '@/client/model/access/FingerprintType';
+import type { FingerprintType } from '@/client/model/access/FingerprintType';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 
@@ -7,7 +7,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
  * @param changedType the name of the password whose new value is about to be stored
  */
 export function saveDialogTexts(use: FingerprintType, changedType: string | null = null): void {
-  const area = use === FingerprintType.LOGIN ? 'LOGIN' : 'USERS';
+  const area = use === 'LOGIN' ? 'LOGIN' : 'USERS';
   const [title, description] =
     changedType === null
       ? [message(`${area}.fingerprintAuthDialogTitle`), message(`${area}.fingerprintDescription`)]

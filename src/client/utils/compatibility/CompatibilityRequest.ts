@@ -17,7 +17,7 @@ export const CompatibilityRequest = {
     const service = getProperty(Property.COMPATIBILITY_URL);
     const rootUrl = restSettings.getRootUrl();
     if (!service || !rootUrl) {
-      receive(AppCompatibility.FULL);
+      receive('FULL');
       return;
     }
     const address = `${withoutSlash(service)}/app/guest/mobile-compatibility/check?tesmarVersion=${restSettings.getServerVersion()}&mobileVersion=${getVersion() || null}&tesmarUrl=${encodeURI(rootUrl)}`;
@@ -26,9 +26,9 @@ export const CompatibilityRequest = {
       onAnswer({ status, text, getHeader }) {
         const isAnswer = status === 200 && getHeader(RequestHeader.CONTENT_TYPE) === 'application/json';
         const level = isAnswer ? JSONUtils.parse<{ level?: string } | null>(text, null)?.level : null;
-        receive(constantOf(AppCompatibility, level) ?? AppCompatibility.FULL);
+        receive(constantOf(AppCompatibility, level) ?? 'FULL');
       },
-      onFailure: () => receive(AppCompatibility.FULL),
+      onFailure: () => receive('FULL'),
     });
   },
 };

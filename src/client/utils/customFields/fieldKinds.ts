@@ -1,10 +1,6 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { CustomField, DynamicValue } from '@/rest/model/common/CustomField';
-import {
-  CustomFieldControlEnum as Control,
-  CustomFieldTypeEnum,
-  LinkedEntityTypeEnum,
-} from '@/rest/model/enums';
+import { type CustomFieldControlEnum, CustomFieldTypeEnum, LinkedEntityTypeEnum } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
@@ -12,11 +8,11 @@ import { isBlank } from '@/utils/MobileUtils';
 /**
  * The controls that the selection types support. Any other type has one control, whatever the field's `control` is.
  */
-const SELECTION_CONTROLS: Partial<Record<CustomFieldTypeEnum, readonly Maybe<Control>[]>> = {
-  singleSelection: [Control.RADIO, Control.SINGLE_SELECTION],
-  dynamicSelection: [Control.RADIO, Control.SINGLE_SELECTION],
-  multiSelection: [Control.CHECKBOX, Control.MULTI_SELECTION],
-  dynamicMultiSelection: [Control.CHECKBOX, Control.MULTI_SELECTION],
+const SELECTION_CONTROLS: Partial<Record<CustomFieldTypeEnum, readonly Maybe<CustomFieldControlEnum>[]>> = {
+  singleSelection: ['radio', 'singleSelection'],
+  dynamicSelection: ['radio', 'singleSelection'],
+  multiSelection: ['checkbox', 'multiSelection'],
+  dynamicMultiSelection: ['checkbox', 'multiSelection'],
 };
 
 /** Whether the application can show and edit the field: newer servers may send unknown types. */

@@ -33,21 +33,13 @@ const BROWSER_ID = '123456789';
 
 /** The phone's functions, for the core. In a browser, checks for hardware give "false", and card operations fail. */
 export const DeviceHelper = {
-  isSupportNfc(callback: ResponseCallback): void {
-    probe(callback, (plugin, answer) => plugin.isSupportNfc(answer));
-  },
+  isSupportNfc: probe((plugin, answer) => plugin.isSupportNfc(answer)),
 
-  isSupportCamera(callback: ResponseCallback): void {
-    probe(callback, (plugin, answer) => plugin.isSupportCamera(answer));
-  },
+  isSupportCamera: probe((plugin, answer) => plugin.isSupportCamera(answer)),
 
-  isSupportBluetooth(callback: ResponseCallback): void {
-    probe(callback, (plugin, answer) => plugin.isSupportBluetooth(answer));
-  },
+  isSupportBluetooth: probe((plugin, answer) => plugin.isSupportBluetooth(answer)),
 
-  disableScreenCapture(callback: ResponseCallback): void {
-    probe(callback, (plugin, answer) => plugin.disableScreenCapture(answer));
-  },
+  disableScreenCapture: probe((plugin, answer) => plugin.disableScreenCapture(answer)),
 
   /** The result is the kind of biometrics ("face", "touch" or "ok"), or "false". */
   isBiometricAvailable(callback: ResponseCallback): void {
@@ -214,9 +206,11 @@ export const DeviceHelper = {
 
 type Question = (plugin: MobilePlugin, answer: DeviceCallback) => void;
 
-function probe(callback: ResponseCallback, question: Question): void {
-  if (host.isMobile && host.mobilePlugin) question(host.mobilePlugin, wrap(callback));
-  else callback.onSuccess('false');
+function probe(question: Question) {
+  return (callback: ResponseCallback): void => {
+    if (host.isMobile && host.mobilePlugin) question(host.mobilePlugin, wrap(callback));
+    else callback.onSuccess('false');
+  };
 }
 
 function useCard(callback: ResponseCallback, question: Question): void {

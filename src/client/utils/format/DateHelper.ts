@@ -1,4 +1,4 @@
-import { Period } from '@/client/model/Period';
+import type { Period } from '@/client/model/Period';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { DateTime, daysInMonth } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
@@ -37,11 +37,11 @@ export const DateHelper = {
     const now = DateHelper.getCurrentDateTime();
     const begin = new DateTime(now.year, now.month, now.day);
     const end = begin.copy();
-    if (period === Period.WEEK) {
+    if (period === 'WEEK') {
       const weekday = new Date(Date.UTC(now.year, now.month, now.day)).getUTCDay();
       begin.addMillis(-weekday * DAY);
       end.addMillis((6 - weekday) * DAY);
-    } else if (period === Period.MONTH) {
+    } else if (period === 'MONTH') {
       begin.set({ day: 1 });
       end.set({ day: daysInMonth(now.month, now.year) });
     }

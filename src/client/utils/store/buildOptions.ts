@@ -1,4 +1,4 @@
-import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
+import type { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { host } from '@/host/HostLibrary';
 import { type ConstantOf, serverEnum } from '@/rest/model/enums/serverEnum';
 import { isBlank, isTrue, parseInteger } from '@/utils/MobileUtils';
@@ -51,8 +51,8 @@ export function getPageSize(): number | null {
 
 export function getPaymentFlowOption(): PaymentFlow | null {
   const option = getProperty(Property.PAYMENT_FLOW);
-  if (option === 'user_first') return PaymentFlow.USER_FIRST;
-  return option === 'amount_first' ? PaymentFlow.AMOUNT_FIRST : null;
+  if (option === 'user_first') return 'USER_FIRST';
+  return option === 'amount_first' ? 'AMOUNT_FIRST' : null;
 }
 
 export function getIntegerProperty(property: Property): number | null {

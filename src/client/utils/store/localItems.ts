@@ -12,9 +12,9 @@ const CAPABILITIES = ['nfcSupport', 'cameraSupport', 'bluetoothSupport', 'biomet
 
 /** The phone's names for its types of biometrics. */
 const BIOMETRIC_TYPES: Readonly<Record<string, BiometricType>> = {
-  face: BiometricType.FACE,
-  touch: BiometricType.FINGERPRINT,
-  ok: BiometricType.FINGERPRINT,
+  face: 'FACE',
+  touch: 'FINGERPRINT',
+  ok: 'FINGERPRINT',
 };
 
 let guestAuth: Auth | null = null;

@@ -1,4 +1,3 @@
-import { BiometricType } from '@/client/model/access/BiometricType';
 import type { TranslationKey } from './MobileKeys';
 import { usageTranslationHandler } from './translationHandler';
 
@@ -6,8 +5,8 @@ import { usageTranslationHandler } from './translationHandler';
 type BiometricKey = { [K in TranslationKey]: `${K}.face` extends TranslationKey ? K : never }[TranslationKey];
 
 const biometric = (key: BiometricKey) => ({
-  [BiometricType.FINGERPRINT]: key,
-  [BiometricType.FACE]: `${key}.face` as TranslationKey,
+  FINGERPRINT: key,
+  FACE: `${key}.face` as TranslationKey,
 });
 
 const BIOMETRIC_TEXTS = {

@@ -1,5 +1,4 @@
-import { ConfirmActionType, DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
-import { FingerprintType } from '@/client/model/access/FingerprintType';
+import { type ConfirmActionType, DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
@@ -96,7 +95,7 @@ export class AuthenticationForm extends AbstractWidget {
     // The user may come back from setting up what this phone has lacked.
     if (this.parts.setUp) this.parts = this.build();
     const { ways, chooser } = this.parts;
-    const lacksDevice = ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, 'device');
+    const lacksDevice = ways[0] === 'DEVICE' && !isActive(this.input, 'device');
     chooser.setValue(ways[lacksDevice ? ways.length - 1 : 0] ?? null);
     this.showChosenPart();
     if (isShown(this.element)) this.start();
@@ -138,12 +137,8 @@ export class AuthenticationForm extends AbstractWidget {
 
   /** Call this once the server has accepted the password: offers to store it for confirming by fingerprint. */
   async offerToStorePassword(): Promise<void> {
-    if (this.parts.ways.includes(ConfirmActionType.PIN)) return;
-    await FingerprintHelper.storePassword(
-      FingerprintType.CONFIRMATION,
-      this.input,
-      this.getConfirmationPassword(),
-    );
+    if (this.parts.ways.includes('PIN')) return;
+    await FingerprintHelper.storePassword('CONFIRMATION', this.input, this.getConfirmationPassword());
   }
 
   processConfirmation(confirmation: DeviceConfirmation): void {
@@ -228,10 +223,10 @@ export class AuthenticationForm extends AbstractWidget {
       this.prepareChosenWay();
     });
     const device =
-      deviceHandler && ways.includes(ConfirmActionType.DEVICE)
+      deviceHandler && ways.includes('DEVICE')
         ? new DevicePart(deviceHandler, () => this.confirmApproved())
         : null;
-    const typed = ways.find((way) => way !== ConfirmActionType.DEVICE) ?? null;
+    const typed = ways.find((way) => way !== 'DEVICE') ?? null;
     const password = new PasswordPart(this.input, typed, this.options, () => void this.confirm());
     const setUp = isOtherUser ? null : createSetUpPanel(this.input, deviceHandler != null);
     const parts = present([chooser, device, password, setUp]);
@@ -257,7 +252,7 @@ export class AuthenticationForm extends AbstractWidget {
   }
 
   private isDeviceChosen(): boolean {
-    return this.parts.chooser.getValue() === ConfirmActionType.DEVICE;
+    return this.parts.chooser.getValue() === 'DEVICE';
   }
 
   private showChosenPart(): void {
@@ -274,8 +269,8 @@ export class AuthenticationForm extends AbstractWidget {
     const { ways, chooser, password } = this.parts;
     let problem: string | null = null;
     if (this.isDeviceChosen()) {
-      problem = getDeviceProblem(this.input, ways.includes(ConfirmActionType.PASSWORD));
-    } else if (chooser.getValue() === ConfirmActionType.PASSWORD) {
+      problem = getDeviceProblem(this.input, ways.includes('PASSWORD'));
+    } else if (chooser.getValue() === 'PASSWORD') {
       problem = getPasswordProblem(this.input);
       password.field?.autoSendOtp();
     }
@@ -292,7 +287,7 @@ export class AuthenticationForm extends AbstractWidget {
 
   /** Confirms with the second phone's approval, even if the user has selected the password meanwhile. */
   private confirmApproved(): Promise<void> {
-    this.parts.chooser.setValue(ConfirmActionType.DEVICE);
+    this.parts.chooser.setValue('DEVICE');
     this.showChosenPart();
     return this.confirm();
   }
@@ -332,7 +327,7 @@ export class AuthenticationForm extends AbstractWidget {
 
   private refuseMissing(): void {
     const way = this.parts.chooser.getValue();
-    const typeName = way === ConfirmActionType.PASSWORD && getPasswordTypeName(this.input);
+    const typeName = way === 'PASSWORD' && getPasswordTypeName(this.input);
     const name = typeName || (way && ConfirmActionTypeTranslationHandler.translate(way));
     this.field?.markAsError();
     shell().notices.showError(this.options.missingText ?? message('GENERAL.error.required', name));
@@ -350,7 +345,7 @@ export class AuthenticationForm extends AbstractWidget {
     };
     this.isAskingFinger = true;
     try {
-      await FingerprintHelper.retrievePassword(FingerprintType.CONFIRMATION, this.input, fill, () => {
+      await FingerprintHelper.retrievePassword('CONFIRMATION', this.input, fill, () => {
         password.field?.clear();
         password.switchToTyping();
       });

@@ -1,4 +1,3 @@
-import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordInputMethod, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
@@ -98,7 +97,7 @@ export class PasswordPart extends AbstractWidget {
       (this.options.allowsBiometrics ?? true) &&
       !this.options.isOtherUser &&
       FingerprintHelper.canStorePassword(this.input) &&
-      FingerprintHelper.isPasswordStored(FingerprintType.CONFIRMATION)
+      FingerprintHelper.isPasswordStored('CONFIRMATION')
     );
   }
 

@@ -1,4 +1,4 @@
-import { ConfirmActionType } from '@/client/model/access/ConfirmActionType';
+import type { ConfirmActionType } from '@/client/model/access/ConfirmActionType';
 import {
   getActiveCredentials,
   getCredentialAvailability,
@@ -56,11 +56,11 @@ export function getConfirmOptions(
   isOtherUser: boolean,
 ): ConfirmActionType[] {
   const options: ConfirmActionType[] = [];
-  if (hasDeviceHandler && isAllowed(input, 'device')) options.push(ConfirmActionType.DEVICE);
+  if (hasDeviceHandler && isAllowed(input, 'device')) options.push('DEVICE');
   if (!isOtherUser && isPinAsked(input)) {
-    if (hasPin()) options.push(ConfirmActionType.PIN);
+    if (hasPin()) options.push('PIN');
   } else if (!isRequired(input, 'device') && !isPinDemanded(input)) {
-    options.push(ConfirmActionType.PASSWORD);
+    options.push('PASSWORD');
   }
   return options;
 }

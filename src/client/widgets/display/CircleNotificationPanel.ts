@@ -1,5 +1,5 @@
-import type { CircleStatus } from '@/client/model/CircleStatus';
 import { Icon } from '@/client/model/Icon';
+import type { CircleNotice } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -12,12 +12,7 @@ import { CircleBox } from './CircleBox';
 /** How long the notification panel takes to slide in or out, in ms. */
 const SLIDE_TIME = 500;
 
-export interface CircleNotificationOptions {
-  readonly status: CircleStatus;
-  readonly title: string | Html;
-  readonly description: string | Html;
-  readonly tapAction?: (() => void) | null;
-  readonly isLarge?: boolean;
+export interface CircleNotificationOptions extends Omit<CircleNotice, 'displayTime'> {
   /** Called once, when the panel has slid out or was closed: its owner must then remove it from the screen. */
   readonly onHide: () => void;
 }

@@ -2,8 +2,7 @@ import { svgElement } from '@/client/utils/svgElement';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 
-export const StarShape = { FULL: 'FULL', HALF: 'HALF', EMPTY: 'EMPTY' } as const;
-export type StarShape = (typeof StarShape)[keyof typeof StarShape];
+export type StarShape = 'FULL' | 'HALF' | 'EMPTY';
 
 const OUTLINE = 'M12 17.27L18.18 21l-1.64-7.03L22 9.24l-7.19-.61L12 2 9.19 8.63 2 9.24l5.46 4.73L5.82 21z';
 
@@ -12,8 +11,8 @@ export class StarImage extends AbstractWidget {
   constructor(shape: StarShape) {
     super();
     const panel = element('span', 'star');
-    if (shape === StarShape.HALF) panel.append(layer(StarShape.HALF));
-    panel.append(layer(shape === StarShape.FULL ? StarShape.FULL : StarShape.EMPTY));
+    if (shape === 'HALF') panel.append(layer('HALF'));
+    panel.append(layer(shape === 'FULL' ? 'FULL' : 'EMPTY'));
     this.initWidget(panel);
   }
 }

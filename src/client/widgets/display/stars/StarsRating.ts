@@ -3,7 +3,7 @@ import { lookUp } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import type { ReferenceLevelEnum } from '@/rest/model/enums';
-import { StarImage, StarShape } from './StarImage';
+import { StarImage } from './StarImage';
 
 /** The number of ratings behind the stars, and the keys of the texts for none, one and several. */
 export interface RatingCount {
@@ -32,7 +32,7 @@ export class StarsRating extends AbstractWidget {
     const half = stars - full >= 0.5 ? 1 : 0;
     const panel = element('div');
     for (let star = 0; star < STARS; star++) {
-      const shape = star < full ? StarShape.FULL : star < full + half ? StarShape.HALF : StarShape.EMPTY;
+      const shape = star < full ? 'FULL' : star < full + half ? 'HALF' : 'EMPTY';
       panel.append(new StarImage(shape).element);
     }
     let description = `${full + half / 2} / ${STARS}`;

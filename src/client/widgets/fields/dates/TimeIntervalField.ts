@@ -4,18 +4,15 @@ import { CompositeField } from '@/client/widgets/fields/CompositeField';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
-import { TimeFieldEnum } from '@/rest/model/enums';
+import type { TimeFieldEnum } from '@/rest/model/enums';
 import type { TimeInterval } from '@/rest/model/json/ranges';
 
-export const TimeIntervalFieldMode = { ONLY_DAY: 'ONLY_DAY', ONLY_HOURS: 'ONLY_HOURS', ALL: 'ALL' } as const;
-export type TimeIntervalFieldMode = (typeof TimeIntervalFieldMode)[keyof typeof TimeIntervalFieldMode];
-
-const { MILLIS, SECONDS, MINUTES, HOURS, DAYS, WEEKS, MONTHS, YEARS } = TimeFieldEnum;
+export type TimeIntervalFieldMode = 'ONLY_DAY' | 'ONLY_HOURS' | 'ALL';
 
 const UNITS: Readonly<Record<TimeIntervalFieldMode, readonly TimeFieldEnum[]>> = {
-  ONLY_DAY: [DAYS, WEEKS, MONTHS, YEARS],
-  ONLY_HOURS: [MILLIS, SECONDS, MINUTES, HOURS],
-  ALL: [MILLIS, SECONDS, MINUTES, HOURS, DAYS, WEEKS, MONTHS, YEARS],
+  ONLY_DAY: ['days', 'weeks', 'months', 'years'],
+  ONLY_HOURS: ['millis', 'seconds', 'minutes', 'hours'],
+  ALL: ['millis', 'seconds', 'minutes', 'hours', 'days', 'weeks', 'months', 'years'],
 };
 
 /** A length of time: a number and its unit. */
@@ -23,7 +20,7 @@ export class TimeIntervalField extends CompositeField<TimeInterval> {
   private readonly amount = this.addPart(new IntegerField(), 'amountTime');
   private readonly unit = this.addPart(new SingleSelectionField<TimeFieldEnum>(), 'timeField');
 
-  constructor(mode: TimeIntervalFieldMode = TimeIntervalFieldMode.ONLY_DAY) {
+  constructor(mode: TimeIntervalFieldMode = 'ONLY_DAY') {
     super();
     this.unit.setOptionResolver(optionResolver((unit) => message(TimeFieldHelper.getPluralKey(unit))));
     this.unit.setOptions(UNITS[mode]);

@@ -3,7 +3,6 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { AbstractSelectionField, type SelectionOptions } from './AbstractSelectionField';
-import { OptionMode } from './SelectionOptionList';
 
 /** One option out of a list. */
 export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
@@ -11,7 +10,7 @@ export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
   private showsOptionWidget = false;
 
   constructor(options: SelectionOptions<O> = {}) {
-    super(OptionMode.SINGLE, options.optionList);
+    super('single', options.optionList);
     this.configure(options);
   }
 

@@ -11,23 +11,21 @@ import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButto
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
-import { AddressFieldEnum, CustomFieldControlEnum } from '@/rest/model/enums';
+import { AddressFieldEnum } from '@/rest/model/enums';
 import { containsIgnoreCase, isBlank } from '@/utils/MobileUtils';
 import { type Choices, dynamicChoices, enumeratedChoices, readChoice, toChoiceOptions } from './Choices';
 import { UnsupportedFieldError, type ValueControl } from './Control';
 
-const { CHECKBOX, MULTI_SELECTION, RADIO, SINGLE_SELECTION } = CustomFieldControlEnum;
-
 export function createEnumeratedControl(definition: CustomField): ValueControl {
   const choices = hasFixedValues(definition) ? fixedChoices(definition) : enumeratedChoices(definition);
   switch (definition.control) {
-    case RADIO:
+    case 'radio':
       return createRadioButtons(definition, choices, false);
-    case CHECKBOX:
+    case 'checkbox':
       return createCheckBoxes(definition, choices);
-    case MULTI_SELECTION:
+    case 'multiSelection':
       return createMultiList(definition, choices);
-    case SINGLE_SELECTION:
+    case 'singleSelection':
       return definition.internalName === AddressFieldEnum.COUNTRY
         ? createCountryList(definition, choices)
         : createSingleList(definition, choices);
@@ -40,10 +38,10 @@ export function createDynamicControl(definition: CustomField): ValueControl {
   const { type, control } = definition;
   const isMultiple = type === 'dynamicMultiSelection';
   const choices = dynamicChoices(definition, isMultiple);
-  if (isMultiple && control === CHECKBOX) return createCheckBoxes(definition, choices);
-  if (isMultiple && control === MULTI_SELECTION) return createMultiList(definition, choices);
-  if (!isMultiple && control === RADIO) return createRadioButtons(definition, choices, true);
-  if (!isMultiple && control === SINGLE_SELECTION) return createSingleList(definition, choices);
+  if (isMultiple && control === 'checkbox') return createCheckBoxes(definition, choices);
+  if (isMultiple && control === 'multiSelection') return createMultiList(definition, choices);
+  if (!isMultiple && control === 'radio') return createRadioButtons(definition, choices, true);
+  if (!isMultiple && control === 'singleSelection') return createSingleList(definition, choices);
   throw new UnsupportedFieldError(definition);
 }
 
