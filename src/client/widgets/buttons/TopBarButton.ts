@@ -16,11 +16,8 @@ export class TopBarButton extends AbstractWidget {
     super();
     this.button = new IconButton(button);
     this.button.element.className = `topBarItem ${isLeft ? 'topBarLeft' : 'topBarRight'}`;
-    const panel = createBlock('', this.button);
-    if (hasSeparator) {
-      panel.append(element('div', `topBarSeparator ${isLeft ? 'leftSeparator' : 'rightSeparator'}`));
-    }
-    this.initWidget(panel);
+    const separator = element('div', `topBarSeparator ${isLeft ? 'leftSeparator' : 'rightSeparator'}`);
+    this.initWidget(createBlock('', this.button, hasSeparator && separator));
   }
 
   addTapHandler(command: () => void): void {

@@ -23,7 +23,5 @@ export function createPart(styleName: string, part: Part): HTMLElement | null {
 }
 
 export function createBlock(styleName: string, ...contents: readonly Optional<Content>[]): HTMLElement {
-  const block = element('div', styleName);
-  block.append(...present(contents).map(elementOf));
-  return block;
+  return element('div', styleName, ...present(contents).map(elementOf));
 }

@@ -17,9 +17,8 @@ export interface IconTitleOptions {
 export class IconTitle extends AbstractWidget {
   constructor({ icon, label, description }: IconTitleOptions) {
     super();
-    const panel = createBlock('', glyph(icon, 'icon'), element('span', 'label', label));
-    if (!isBlank(description)) panel.append(element('span', 'description', description ?? ''));
-    this.initWidget(panel);
+    const detail = !isBlank(description) && element('span', 'description', description ?? '');
+    this.initWidget(createBlock('', glyph(icon, 'icon'), element('span', 'label', label), detail));
   }
 
   /** @param label what a screen reader says for the picture */

@@ -4,6 +4,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { RichTextViewerPopup } from './RichTextViewerPopup';
@@ -21,17 +22,13 @@ export class RichTextViewer extends AbstractWidget {
     super();
     const html = typeof content === 'string' ? cleanHtml(content) : content;
     const ownText = isBlank(linkText) ? null : linkText;
-    const panel = element('div');
     const preview = ownText || !(html instanceof Html) ? '' : toPlainText(html.markup);
-    if (!isBlank(preview)) panel.append(element('div', 'richTextValue', preview));
-
     const link = element('div', 'richTextAnchor', ownText ?? message('UI.view'));
     setDependentStyle(link, 'title', ownText !== null);
     ComponentEventHelper.addTapHandler(link, async () => {
       const shown = html instanceof Html ? html : await html();
       new RichTextViewerPopup(popupTitle, shown).setVisible(true);
     });
-    panel.append(link);
-    this.initWidget(panel);
+    this.initWidget(createBlock('', !isBlank(preview) && element('div', 'richTextValue', preview), link));
   }
 }

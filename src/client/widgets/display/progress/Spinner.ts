@@ -6,9 +6,12 @@ const BLADES = 12;
 export class Spinner extends AbstractWidget {
   constructor() {
     super();
-    const panel = element('div');
+    const panel = element(
+      'div',
+      '',
+      ...Array.from({ length: BLADES }, () => element('div', 'spinner-blade')),
+    );
     panel.setAttribute('aria-hidden', 'true');
-    panel.append(...Array.from({ length: BLADES }, () => element('div', 'spinner-blade')));
     this.initWidget(panel);
   }
 }

@@ -6,6 +6,7 @@ import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import { ChangeEvent } from '@/client/widgets/fields/Field';
 import { nameResolver } from '@/client/widgets/fields/selection/entityChoice';
@@ -93,10 +94,9 @@ export class NotificationTypeField extends AbstractWidget {
   private createChannels(text: string, hasLabelStyle: boolean): HTMLElement {
     const label = element('div', 'infoBoxLabelNormalLeft textClip', text);
     label.classList.toggle('fieldLabel', hasLabelStyle);
-    const panel = element('div', 'inputWrapper');
+    const panel = createBlock('inputWrapper', label);
     panel.setAttribute('role', 'group');
     panel.setAttribute('aria-label', text);
-    panel.append(label);
     for (const [channel, icon, key] of CHANNELS) {
       if (channel !== 'internal' && this.setting[channel] == null) continue;
       const button = glyphButton('fontIcon', icon, message(key));
