@@ -1,4 +1,3 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
 import { isUndone } from '@/client/utils/decideOutcome';
 import { getFailureNote, noteFailure, type Place } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
@@ -85,7 +84,7 @@ export class PageWriter {
     notificationPanel.deferred = false;
     if (page.entry.outcome) return;
     const title = notice.text || page.getTitle();
-    const outcome = { status: CircleStatus.ACCEPTED, title, leave: () => page.leavePage() };
+    const outcome = { status: 'accepted', title, leave: () => page.leavePage() } as const;
     const noScript = pause(LONGEST_LOAD).then(() => Promise.reject(new Error('The script is missing')));
     // In a turn of its own: who stops waiting for the next page ends all that this page waits for.
     const script = page.createTurn().wait(Promise.race([loadShowOutcome(), noScript]));

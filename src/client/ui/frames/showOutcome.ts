@@ -1,4 +1,4 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
+import type { CircleStatus } from '@/client/model/CircleStatus';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -73,7 +73,7 @@ export function hideOutcome(page: Page): void {
 export function getUnknownOutcome(outcome: Omit<Outcome, 'status' | 'title'>): Outcome {
   return {
     ...outcome,
-    status: CircleStatus.WAITING,
+    status: 'waiting',
     title: message('PAYMENTS.unknownOutcome'),
     isOpen: true,
   };

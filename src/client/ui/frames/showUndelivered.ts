@@ -1,4 +1,3 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
 import { postponeAnswers } from '@/client/utils/deliverSiteAnswer';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
@@ -22,6 +21,6 @@ export function showUndelivered(page: Page, deliver: () => unknown): void {
   const next = new ActionButton({ key: 'UI.retry', onTap: deliver });
   const title = message('GENERAL.siteAnswerKept');
   const leave = () => shell().navigation.back();
-  showOutcome(page, null, { status: CircleStatus.WAITING, title, isOpen: true, next, leave });
+  showOutcome(page, null, { status: 'waiting', title, isOpen: true, next, leave });
   if (page.widget) void nextTry.renew().wait(pause(RETRY_DELAY)).then(deliver);
 }

@@ -93,10 +93,9 @@ export class NotificationHandler implements Notices {
   showSnackbar(text: string | Html, closable: boolean): this {
     const { snackbar } = this.layout.mainPanel;
     const hide = () => this.hideSnackbar();
-    const content = element('div');
     const label = element('span');
     setContent(label, text);
-    content.append(label);
+    const content = element('div', '', label);
     if (closable) {
       const close = glyphButton('pageNotificationIconClose', Icon.CROSS, message('UI.close'));
       ComponentEventHelper.addTapHandler(close, hide, true);

@@ -1,4 +1,3 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
@@ -55,7 +54,7 @@ export async function announcePayment(
   );
   const id = isTransfer ? entityId : payment?.transfer?.id;
   shell().notices.showCircleNotification({
-    status: CircleStatus.ACCEPTED,
+    status: 'accepted',
     title: subject,
     description: isBlank(name) ? message : messageHtml(text, name, unbroken(amount)),
     displayTime,

@@ -149,8 +149,7 @@ export class ActionButton extends AbstractWidget {
     const picture = element('img', 'inputButton-image');
     picture.src = image;
     picture.alt = '';
-    this.icon = element('span', 'inputButtonIcon');
-    this.icon.append(picture);
+    this.icon = element('span', 'inputButtonIcon', picture);
     this.setNoIconStyle();
   }
 
@@ -185,10 +184,9 @@ export class ActionButton extends AbstractWidget {
     }
     const iconContainer = element('span', 'inputButtonIconContainer');
     if (icon) iconContainer.append(icon);
-    const textContainer = element('span', 'inputButtonTextContainer');
     const label = element('span', 'inputButtonText');
     setContent(label, text);
-    textContainer.append(label);
+    const textContainer = element('span', 'inputButtonTextContainer', label);
     if (description === null) textContainer.classList.add('inputButtonTextContainer-noDescription');
     else textContainer.append(element('span', 'inputButtonDescription', description));
     if (badge !== null) {

@@ -1,4 +1,4 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
+import type { CircleStatus } from '@/client/model/CircleStatus';
 import { Icon } from '@/client/model/Icon';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -7,9 +7,9 @@ import type { OptionResolver } from '@/client/widgets/fields/selection/OptionRes
 import { createBlock } from '../core/parts';
 
 const ICONS: Readonly<Record<CircleStatus, Icon>> = {
-  [CircleStatus.ACCEPTED]: Icon.TICK,
-  [CircleStatus.WAITING]: Icon.CLOCK,
-  [CircleStatus.CANCELED]: Icon.CIRCLE_CROSS,
+  accepted: Icon.TICK,
+  waiting: Icon.CLOCK,
+  canceled: Icon.CIRCLE_CROSS,
 };
 
 /** Shows in a coloured circle whether something was accepted, with a title when one is given for the status. */

@@ -79,9 +79,8 @@ export class FormPanel extends AbstractWidget {
   }
 
   addRow(label: AbstractWidget, value: Content | null = null, iconAction: IconAction | null = null) {
-    const row = element('div');
     label.addStyleName('fieldContainerLabel', ...split(this.labelStyle, ' '));
-    row.append(label.element);
+    const row = createBlock('', label);
     if (value) {
       elementOf(value).classList.add('fieldContainerValue');
       if (value instanceof LabelField) giveRoomOnTap(value, label);
@@ -146,9 +145,7 @@ export class FormPanel extends AbstractWidget {
   }
 
   addIconBox(text: string, icon: Icon | null = null, iconAction: IconAction | null = null): HTMLElement {
-    const box = element('div', 'iconBox');
-    if (icon) box.append(glyph(icon, 'iconBoxIcon'));
-    box.append(element('span', '', text));
+    const box = createBlock('iconBox', icon && glyph(icon, 'iconBoxIcon'), element('span', '', text));
     if (iconAction) this.addIconAction(box, iconAction, false);
     this.add(box);
     return box;
