@@ -6,11 +6,8 @@ const BLADES = 12;
 export class Spinner extends AbstractWidget {
   constructor() {
     super();
-    const panel = element(
-      'div',
-      '',
-      ...Array.from({ length: BLADES }, () => element('div', 'spinner-blade')),
-    );
+    const blades = Array.from({ length: BLADES }, () => element('div', 'spinner-blade'));
+    const panel = element('div', '', ...blades);
     panel.setAttribute('aria-hidden', 'true');
     this.initWidget(panel);
   }
