@@ -8,14 +8,14 @@ export class PopupPanel extends AbstractWidget {
   private readonly notification = element('div', 'popupNotification');
   private readonly content = element('div', 'popupContent');
   private popup: ShownPopup | null = null;
-  private pressed: EventTarget | null = null;
+  private isPressedOutside = false;
 
   constructor() {
     super();
     const container = createBlock('popupContainer noBodySelect', this.notification, this.content);
     this.notification.setAttribute('aria-live', 'polite');
     container.addEventListener('pointerdown', ({ target }) => {
-      this.pressed = target;
+      this.isPressedOutside = this.isOutside(target);
     });
     container.addEventListener('click', (event) => this.onClick(event));
     this.initWidget(container);
@@ -38,9 +38,14 @@ export class PopupPanel extends AbstractWidget {
   }
 
   private onClick({ target }: MouseEvent): void {
-    // The mouse was drawn over a text in the popup, and beyond it.
-    if (target !== this.pressed) return;
+    // Otherwise the mouse was drawn over a text in the popup, and beyond it.
+    if (this.isPressedOutside && this.isOutside(target) && this.popup?.closesOnOutsideClick) {
+      shell().popups.hide();
+    }
+  }
+
+  private isOutside(target: EventTarget | null): boolean {
     const around = [this.element, this.notification, this.content, this.popup?.element];
-    if (around.some((layer) => layer === target) && this.popup?.closesOnOutsideClick) shell().popups.hide();
+    return around.some((layer) => layer === target);
   }
 }
