@@ -1,9 +1,10 @@
 import { type HostLibrary, host } from '@/host/HostLibrary';
 import { type RestHooks, type RestSettings, type RestText, restHooks, restSettings } from '@/rest/restHooks';
-import { registerPages } from './app/pages';
+import { PAGES } from './app/pages';
 import { createShell } from './ui/createShell';
 import { MobileErrorHandler } from './ui/errors/MobileErrorHandler';
 import { getLayout } from './ui/MainLayout';
+import { registerPages } from './ui/pageFactory';
 import { TesmarMobile } from './ui/TesmarMobile';
 import { DeviceHelper } from './utils/device/DeviceHelper';
 import { noteFailure } from './utils/failureNotes';
@@ -81,7 +82,7 @@ window.addEventListener('unhandledrejection', (event) => {
   MobileErrorHandler.handleUncaught(event.reason);
 });
 
-registerPages();
+registerPages(PAGES);
 // Web views before Chromium 102 and iOS 15.5 don't know `inert`: there, the tab key would leave an open popup, and the page
 // would react while it sends.
 if ('inert' in HTMLElement.prototype) TesmarMobile.start();

@@ -1,14 +1,10 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
-import { registerFeature } from '@/client/ui/pageFactory';
-import { registerPages } from './pages';
-
-vi.mock('@/client/ui/pageFactory');
+import { PAGES } from './pages';
 
 it('gives every anchor one page, whose module exports nothing else', { timeout: 120_000 }, async () => {
-  registerPages();
-  const sources = vi.mocked(registerFeature).mock.calls.flatMap(([pages]) => Object.entries(pages));
+  const sources = Object.entries(PAGES);
   expect(sources.map(([anchor]) => anchor).sort()).toEqual(Object.keys(MobilePageAnchor).sort());
 
   for (const [anchor, source] of sources) {

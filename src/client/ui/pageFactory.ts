@@ -15,10 +15,9 @@ type PageSource = () => PageClass | Promise<PageModule>;
 
 const sources = new Map<MobilePageAnchor, PageSource>();
 
-/** What a feature's `pages.ts` holds: `{ ACCOUNTS: () => import('./AccountsPage') }`. */
-export type FeaturePages = { readonly [Anchor in MobilePageAnchor]?: PageSource };
+export type Pages = Readonly<Record<MobilePageAnchor, PageSource>>;
 
-export function registerFeature(pages: FeaturePages): void {
+export function registerPages(pages: Pages): void {
   for (const [anchor, source] of Object.entries(pages)) registerPage(source, anchor as MobilePageAnchor);
 }
 

@@ -1,5 +1,0 @@
-import type { FeaturePages } from '@/client/ui/pageFactory';
-
-export const homePages: FeaturePages = {
-  HOME: () => import('./HomePage'),
-};

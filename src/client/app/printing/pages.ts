@@ -1,5 +1,0 @@
-import type { FeaturePages } from '@/client/ui/pageFactory';
-
-export const printingPages: FeaturePages = {
-  PRINT_SETTINGS: () => import('./PrintSettingsPage'),
-};
