@@ -12,7 +12,6 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -139,16 +138,15 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     const offersProfile =
       origin !== 'USER_PROFILE' && MobilePermissions.hasPermission('viewUserProfile') && canViewProfile(user);
     return new ActionPanel(
-      new ActionButton({
+      {
         text: translate('BACK_TO', origin) ?? '',
         onTap: () => navigation.back({ anchors: [origin] }),
-      }),
-      offersProfile &&
-        new ActionButton({
-          text: translate('GO_TO', 'USER_PROFILE') ?? '',
-          isSecondary: true,
-          onTap: () => navigation.replace('USER_PROFILE', Parameters.ofIds(user.id)),
-        }),
+      },
+      offersProfile && {
+        text: translate('GO_TO', 'USER_PROFILE') ?? '',
+        isSecondary: true,
+        onTap: () => navigation.replace('USER_PROFILE', Parameters.ofIds(user.id)),
+      },
     );
   }
 

@@ -2,7 +2,6 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
@@ -27,7 +26,7 @@ export class UserSelectPage extends Page {
     const next = () => afterLookUps(() => this.next(field.getValue()));
     return column(
       new FormPanel(this.inputs.registerField(field, 'user', true)),
-      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: next })),
+      new ActionPanel({ key: 'GENERAL.next', onTap: next }),
     );
   }
 

@@ -49,7 +49,7 @@ export class DynamicDocumentViewPage extends Page {
       ScriptBridge.refreshScroll(true);
     };
     const onTap = () => UploadHandler.runAfterUploads(submit, [form]);
-    const content = column(panel, new ActionPanel(new ActionButton({ key: 'UI.submit', onTap })));
+    const content = column(panel, new ActionPanel({ key: 'UI.submit', onTap }));
     return content;
   }
 

@@ -88,10 +88,7 @@ export class ConfirmOperationPage extends Page {
       this.notificationHandler.hideNotice();
       DeviceHelper.scanQrCode((text) => this.showText(text));
     };
-    return column(
-      this.hint,
-      new ActionPanel(new ActionButton({ key: 'DEVICES.scanQr', onTap }), this.createCloseButton(true)),
-    );
+    return column(this.hint, new ActionPanel({ key: 'DEVICES.scanQr', onTap }, this.createCloseButton(true)));
   }
 
   private createUntrustedState(): Content {
@@ -103,7 +100,7 @@ export class ConfirmOperationPage extends Page {
     return column(
       new ActionPanel(
         this.createCloseButton(),
-        mayActivate && new ActionButton({ key: 'DEVICES.activateTrusted', isSecondary: true, onTap }),
+        mayActivate && { key: 'DEVICES.activateTrusted', isSecondary: true, onTap },
       ),
     );
   }

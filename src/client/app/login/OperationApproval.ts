@@ -4,7 +4,7 @@ import { listenForConfirmationFeedback } from '@/client/utils/compatibility/devi
 import type { EventSourceHandlerRegistration } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { DeviceConfirmationsApi } from '@/rest/api/access/DeviceConfirmationsApi';
@@ -16,8 +16,8 @@ import { ApprovalOutcome } from './ApprovalOutcome';
 export class OperationApproval {
   readonly outcome = new ApprovalOutcome();
   readonly actions = new ActionPanel(
-    new ActionButton({ key: 'DEVICES.approve', onTap: () => this.approve() }),
-    new ActionButton({ key: 'DEVICES.reject', isSecondary: true, onTap: () => this.reject() }),
+    { key: 'DEVICES.approve', onTap: () => this.approve() },
+    { key: 'DEVICES.reject', isSecondary: true, onTap: () => this.reject() },
   );
   /** Older servers don't report whether the operation itself succeeded. */
   private readonly hasFeedback = !isOlderThan(13, 0);

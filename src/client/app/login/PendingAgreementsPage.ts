@@ -33,9 +33,7 @@ export class PendingAgreementsPage extends Page {
   protected override async createWidget(): Promise<Content> {
     if (Configuration.isPosMode()) return createRetry();
     const contents = await this.load(loadPendingAgreements, {});
-    const actions = new ActionPanel(
-      new ActionButton({ key: 'AGREEMENTS.accept', onTap: () => this.accept() }),
-    );
+    const actions = new ActionPanel({ key: 'AGREEMENTS.accept', onTap: () => this.accept() });
     if (!this.isPerAgreement) actions.insertFirst(this.createBox([...contents.keys()]));
     return column(
       ...[...contents].map(([agreement, text]) => this.createAgreement(agreement, text)),

@@ -3,7 +3,6 @@ import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
 import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { createBlock } from '@/client/widgets/core/parts';
 import { createServerContent } from './createServerContent';
@@ -29,12 +28,11 @@ export class WelcomePage extends Page {
       '',
       createServerContent('customHeader', Configuration.getGuestData()?.welcomePage),
       new ActionPanel(
-        new ActionButton({
+        {
           key: 'LOGIN.continueToLogin',
           onTap: () => this.navigation.open('LOGIN'),
-        }),
-        canRegister() &&
-          new ActionButton({ key: 'LOGIN.register', isSecondary: true, onTap: startRegistration }),
+        },
+        canRegister() && { key: 'LOGIN.register', isSecondary: true, onTap: startRegistration },
       ),
     );
   }

@@ -7,7 +7,6 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import { message, withoutIsolates } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -84,9 +83,10 @@ export class EditMessagePage extends Page {
     const send = () => this.send(deliver, addressees?.getMissing() ?? {});
     return column(
       new FormPanel(...fields, this.subject, this.body).addFormStyle('mediumSpace'),
-      new ActionPanel(
-        new ActionButton({ key: 'MESSAGES.send', onTap: () => UploadHandler.runAfterUploads(send) }),
-      ).addFormStyle('smallSpace'),
+      new ActionPanel({
+        key: 'MESSAGES.send',
+        onTap: () => UploadHandler.runAfterUploads(send),
+      }).addFormStyle('smallSpace'),
     );
   }
 

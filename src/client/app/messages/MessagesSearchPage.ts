@@ -2,7 +2,6 @@ import { Icon } from '@/client/model/Icon';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { opens } from '@/client/widgets/core/opens';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import { MessageBoxEnum } from '@/rest/model/enums';
@@ -31,9 +30,7 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     const write = opens('EDIT_MESSAGE');
     return {
       filters: new MessageSearchFiltersPanel(query),
-      actions: [
-        data.canSend && new ActionButton({ icon: Icon.PENCIL, key: 'MESSAGES.newMessage', onTap: write }),
-      ],
+      actions: [data.canSend && { icon: Icon.PENCIL, key: 'MESSAGES.newMessage', onTap: write }],
       list,
     };
   }

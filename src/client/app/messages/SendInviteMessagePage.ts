@@ -1,7 +1,6 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
@@ -39,7 +38,7 @@ export class SendInviteMessagePage extends Page {
     const form = new FormPanel(addresses, this.inputs.registerField(broker, 'assignBroker'), subject, body);
     return column(
       form.addFormStyle('mediumSpace'),
-      new ActionPanel(new ActionButton({ key: 'MESSAGES.send', onTap })).addFormStyle('smallSpace'),
+      new ActionPanel({ key: 'MESSAGES.send', onTap }).addFormStyle('smallSpace'),
     );
   }
 

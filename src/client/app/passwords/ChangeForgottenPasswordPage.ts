@@ -10,7 +10,6 @@ import {
 } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createPart } from '@/client/widgets/core/parts';
@@ -87,7 +86,7 @@ export class ChangeForgottenPasswordPage extends Page {
     const page = column(
       new DetailsBox().addRows([message('UI.user'), name]),
       new FormPanel(code),
-      new ActionPanel(new ActionButton({ key: 'LOGIN.validateCode', onTap })),
+      new ActionPanel({ key: 'LOGIN.validateCode', onTap }),
     );
     return page;
   }
@@ -114,7 +113,7 @@ export class ChangeForgottenPasswordPage extends Page {
       answer && new FormPanel(this.question),
       answer && new FormPanel(answer),
       chosen && createPasswordForm(data, chosen),
-      new ActionPanel(new ActionButton({ key: 'UI.submit', onTap: submit })),
+      new ActionPanel({ key: 'UI.submit', onTap: submit }),
     );
   }
 

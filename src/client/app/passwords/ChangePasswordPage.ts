@@ -5,7 +5,6 @@ import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { getPasswordProblem, isPinAsked } from '@/client/widgets/confirmation/confirmOptions';
@@ -71,7 +70,7 @@ export class ChangePasswordPage extends Page {
     old?.setEnterCommand(() => chosen.fields[0].focus(), 'next');
     const form = new FormPanel(this.inputs.registerField(old, 'oldPassword'), ...chosen.fields);
     form.showTitle(passwordType.name ?? '');
-    return [form, new ActionPanel(new ActionButton({ key: 'USERS.change', onTap: submit }))];
+    return [form, new ActionPanel({ key: 'USERS.change', onTap: submit })];
   }
 
   private createGeneratedForm({
@@ -86,9 +85,7 @@ export class ChangePasswordPage extends Page {
       else credential.run(input, (password) => this.generate(isRequired, password));
     };
     const ofRequired = status === PasswordStatusEnum.EXPIRED ? 'USERS.generate' : 'USERS.activate';
-    return credential.around(
-      new ActionPanel(new ActionButton({ key: isRequired ? ofRequired : 'USERS.change', onTap })),
-    );
+    return credential.around(new ActionPanel({ key: isRequired ? ofRequired : 'USERS.change', onTap }));
   }
 
   private async change(oldPassword: string | null, newPassword: string): Promise<void> {

@@ -7,7 +7,6 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { withinSentence } from '@/client/utils/text/withinSentence';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CaptchaField } from '@/client/widgets/confirmation/captcha/CaptchaField';
 import { RecaptchaField } from '@/client/widgets/confirmation/captcha/RecaptchaField';
@@ -49,7 +48,7 @@ export class ForgotPasswordPage extends Page {
   private readonly form = column(
     new FormPanel(new HintField(this.getHint())),
     new FormPanel(this.user, this.medium, this.captcha),
-    new ActionPanel(new ActionButton({ key: 'UI.submit', onTap: () => this.submit() }), createCancelButton()),
+    new ActionPanel({ key: 'UI.submit', onTap: () => this.submit() }, createCancelButton()),
   );
 
   protected override readonly onBack = () =>

@@ -2,7 +2,6 @@ import type { Page } from '@/client/ui/Page';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -38,9 +37,10 @@ export class AssignForm {
   );
   private readonly newTypes: readonly AccessClientType[];
   private readonly code = new IntegerField();
-  private readonly actions = new ActionPanel(
-    new ActionButton({ key: 'CONFIGURATION.assignPos', onTap: () => this.submitCode() }),
-  );
+  private readonly actions = new ActionPanel({
+    key: 'CONFIGURATION.assignPos',
+    onTap: () => this.submitCode(),
+  });
   private readonly verification: AuthenticationForm;
 
   constructor(

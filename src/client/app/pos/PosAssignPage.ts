@@ -10,7 +10,6 @@ import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -108,7 +107,7 @@ export class PosAssignPage extends Page {
     const top = pageHint(message('CONFIGURATION.unassignPosHint'));
     if (!client?.confirmationPasswordInput) {
       const onTap = () => (client ? this.unassign(client, null) : this.forgetClient(null));
-      return column(top, new ActionPanel(new ActionButton({ key, onTap })));
+      return column(top, new ActionPanel({ key, onTap }));
     }
     const form: AuthenticationForm = new AuthenticationForm(client.confirmationPasswordInput, {
       confirmText: message(key),

@@ -3,7 +3,6 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import { canRemove } from '@/client/utils/compatibility/users';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { keepStored } from '@/client/widgets/fields/storedFields';
@@ -66,13 +65,11 @@ export abstract class AbstractProfileItemPage extends Page {
     const askToRemove = () =>
       this.notificationHandler.confirm(message(texts.question), () => credential.run(input, remove));
     return new ActionPanel(
-      new ActionButton({
+      {
         key: input ? texts.next : texts.save,
         onTap: () => UploadHandler.runAfterUploads(() => credential.run(input, save)),
-      }),
-      !this.isNew &&
-        canRemove(data) &&
-        new ActionButton({ key: texts.remove, isSecondary: true, onTap: askToRemove }),
+      },
+      !this.isNew && canRemove(data) && { key: texts.remove, isSecondary: true, onTap: askToRemove },
     ).addFormStyle('smallSpace');
   }
 

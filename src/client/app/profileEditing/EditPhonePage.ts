@@ -3,7 +3,6 @@ import { canEdit } from '@/client/utils/compatibility/users';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
@@ -80,7 +79,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     this.chosenKind = null;
     this.credential.around(
       new FormPanel(kinds).addFormStyle('mediumSpace'),
-      new ActionPanel(new ActionButton({ key: 'PHONES.next', onTap })),
+      new ActionPanel({ key: 'PHONES.next', onTap }),
     );
   }
 

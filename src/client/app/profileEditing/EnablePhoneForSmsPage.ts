@@ -66,7 +66,7 @@ export class EnablePhoneForSmsPage extends Page {
       new FormPanel(this.hint),
       new FormPanel(this.selection, this.code, this.sendButton).addFormStyle('mediumSpace'),
       new ActionPanel(
-        new ActionButton({ key: 'PHONES.confirm', onTap: () => this.confirm() }),
+        { key: 'PHONES.confirm', onTap: () => this.confirm() },
         createCancelButton('PHONES.cancel'),
       ),
     );

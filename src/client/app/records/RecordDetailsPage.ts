@@ -127,7 +127,7 @@ export class RecordDetailsPage extends Page {
   private createViewActions({ canEdit, canRemove }: CustomRecord): ActionPanel {
     const edit = () => this.navigation.open('RECORD_DETAILS', this.parameters.copy());
     return new ActionPanel(
-      canEdit && new ActionButton({ key: 'RECORDS.edit', onTap: edit }),
+      canEdit && { key: 'RECORDS.edit', onTap: edit },
       canRemove && this.createRemoveButton(),
     );
   }

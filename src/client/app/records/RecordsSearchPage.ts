@@ -3,7 +3,6 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { opens } from '@/client/widgets/core/opens';
 import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import { DateTime } from '@/rest/model/json/DateTime';
@@ -41,7 +40,7 @@ export class RecordsSearchPage extends SearchPage<RecordResult> {
     const canCreate = isOfSystem || CompatibilityHelper.canCreateRecord(data);
     return {
       filters: !isTiled && new RecordSearchFiltersPanel(query, data),
-      actions: [canCreate && new ActionButton({ icon: Icon.ADD, key: 'RECORDS.new', onTap })],
+      actions: [canCreate && { icon: Icon.ADD, key: 'RECORDS.new', onTap }],
       list,
     };
   }

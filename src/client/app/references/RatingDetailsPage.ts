@@ -1,7 +1,6 @@
 import { Page } from '@/client/ui/Page';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Optional } from '@/client/widgets/core/parts';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
@@ -29,13 +28,12 @@ export abstract class RatingDetailsPage extends Page {
     removal: Optional<{ question: PlainKey; remove: () => unknown }>,
   ): ActionPanel {
     return new ActionPanel(
-      new ActionButton({ key: 'UI.save', onTap: save }),
-      removal &&
-        new ActionButton({
-          key: 'UI.remove',
-          isSecondary: true,
-          onTap: () => this.notificationHandler.confirm(message(removal.question), removal.remove),
-        }),
+      { key: 'UI.save', onTap: save },
+      removal && {
+        key: 'UI.remove',
+        isSecondary: true,
+        onTap: () => this.notificationHandler.confirm(message(removal.question), removal.remove),
+      },
     );
   }
 

@@ -100,13 +100,12 @@ export class RegistrationPage extends Page {
     const offersCard =
       Actor.current.kind === 'member' && nfcTokenTypes.length > 0 && Configuration.isNfcSupported();
     return new ActionPanel(
-      new ActionButton({ key: 'USERS.register', onTap: () => this.register() }),
-      offersCard &&
-        new ActionButton({
-          key: 'USERS.registerAndPersonalize',
-          isSecondary: true,
-          onTap: () => this.registerWithCard(),
-        }),
+      { key: 'USERS.register', onTap: () => this.register() },
+      offersCard && {
+        key: 'USERS.registerAndPersonalize',
+        isSecondary: true,
+        onTap: () => this.registerWithCard(),
+      },
     ).addFormStyle('smallSpace');
   }
 

@@ -4,7 +4,6 @@ import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { element } from '@/client/widgets/core/element';
 import { Separator } from '@/client/widgets/display/Separator';
@@ -41,7 +40,7 @@ export class GuestConfigurationPage extends Page {
     address.addEnterHandler(submit);
     const form = new FormPanel();
     form.add(address);
-    const actions = new ActionPanel(new ActionButton({ key: 'CONFIGURATION.submit', onTap: submit }));
+    const actions = new ActionPanel({ key: 'CONFIGURATION.submit', onTap: submit });
     actions.setVisible(!isLocked);
 
     const page = element('div');

@@ -1,4 +1,3 @@
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { getLayout } from '../MainLayout';
 
@@ -10,5 +9,5 @@ export function offerReload(): void {
     mainPanel.currentPage?.inputs.keepChanges();
     layout.reload();
   };
-  mainPanel.setPageActions(new ActionPanel(new ActionButton({ key: 'UI.tapToReload', onTap })));
+  mainPanel.setPageActions(new ActionPanel({ key: 'UI.tapToReload', onTap }));
 }

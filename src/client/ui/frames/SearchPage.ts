@@ -4,7 +4,7 @@ import type { PageContent } from '@/client/ui/PageConfiguration';
 import type { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { OfferedButton } from '@/client/widgets/buttons/createButtons';
 import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createBlock, type Optional } from '@/client/widgets/core/parts';
@@ -16,7 +16,7 @@ export interface Search<T> {
   readonly head?: Optional<Content>;
   readonly filters?: Optional<SearchFiltersPanel<object>>;
   /** Small buttons beside the filter button, such as "New message". */
-  readonly actions?: readonly Optional<ActionButton>[];
+  readonly actions?: readonly OfferedButton[];
   readonly list: DataList<T>;
 }
 

@@ -40,10 +40,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   ) {
     super();
     this.fieldsForm.addFormStyle('smallSpace');
-    const buttons = new ActionPanel(
-      new ActionButton({ key: 'UI.search', onTap: () => this.applyFilters() }),
-      this.clearButton,
-    );
+    const buttons = new ActionPanel({ key: 'UI.search', onTap: () => this.applyFilters() }, this.clearButton);
     buttons.addFormStyle('noSpace');
     this.clearButton.setEnabled(false);
     this.filterArea.append(this.fieldsForm.element, buttons.element);

@@ -1,6 +1,5 @@
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { createBlock } from '@/client/widgets/core/parts';
 import type { Page } from '../Page';
@@ -22,9 +21,7 @@ export function createDoubtWarning({ entry, inputs }: Page, popupPanel: PopupPan
   const { checkAt = inputs.hasFields() ? navigation.getPreviousPlace() : null } = entry.doubt ?? {};
   if (checkAt) {
     const check = () => navigation.open(checkAt.anchor, checkAt.parameters?.copy());
-    holder.append(
-      new ActionPanel(new ActionButton({ text: checkAt.title, isSecondary: true, onTap: check })).element,
-    );
+    holder.append(new ActionPanel({ text: checkAt.title, isSecondary: true, onTap: check }).element);
   }
   return holder;
 }

@@ -1,16 +1,16 @@
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { ActionButtonOptions } from './ActionButton';
-import { ActionButton } from './ActionButton';
+import { ActionButton, type ActionButtonOptions } from './ActionButton';
+import { createButtons, type OfferedButton } from './createButtons';
 
 /** Holds the buttons of a page. */
 export class ActionPanel extends FormPanel {
   private actionCount = 0;
 
-  constructor(...buttons: readonly Optional<ActionButton>[]) {
+  constructor(...offered: readonly OfferedButton[]) {
     super();
-    for (const button of present(buttons)) this.add(button);
+    for (const button of createButtons(offered)) this.add(button);
   }
 
   /**
@@ -18,9 +18,10 @@ export class ActionPanel extends FormPanel {
    * none is offered.
    */
   static ranked(...offered: readonly Optional<ActionButtonOptions>[]): ActionPanel | null {
-    const buttons = present(offered).map(
-      (options, index) => new ActionButton({ ...options, isSecondary: index > 0 || options.isSecondary }),
-    );
+    const buttons = present(offered).map((options, index) => ({
+      ...options,
+      isSecondary: index > 0 || options.isSecondary,
+    }));
     return buttons.length > 0 ? new ActionPanel(...buttons) : null;
   }
 

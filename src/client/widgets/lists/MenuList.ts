@@ -1,7 +1,8 @@
-import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import type { ActionButton, ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import { createButtons } from '@/client/widgets/buttons/createButtons';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { createBlock, type Optional, present } from '@/client/widgets/core/parts';
+import { createBlock, type Optional } from '@/client/widgets/core/parts';
 
 export type MenuEntry = ActionButtonOptions & { readonly icon: string; readonly onTap: () => void };
 
@@ -10,9 +11,7 @@ export class MenuList extends AbstractWidget {
   /** @param entries an entry can also be a button, which the owner can change later */
   constructor(entries: readonly Optional<MenuEntry | ActionButton>[], title: string | null = null) {
     super();
-    const buttons = present(entries).map((entry) =>
-      entry instanceof ActionButton ? entry : new ActionButton(entry),
-    );
+    const buttons = createButtons(entries);
     const heading = title !== null && element('h2', 'sectionTitle', title);
     this.initWidget(
       createBlock(

@@ -1,6 +1,5 @@
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -29,9 +28,7 @@ export class AccountVisibilitySettingsPage extends Page {
         element('h2', 'sectionTitle', message('ACCOUNTS.visibleAccounts')),
         createBlock('visibleAccounts', ...boxes),
       ),
-      new ActionPanel(
-        new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap: () => this.save(getVisible()) }),
-      ),
+      new ActionPanel({ key: 'CONFIGURATION.saveSettings', onTap: () => this.save(getVisible()) }),
     );
   }
 

@@ -5,7 +5,6 @@ import type { PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
@@ -54,7 +53,7 @@ export class InitializeCardPage extends Page {
     const key = this.personalizes ? 'CONFIGURATION.initializeAndPersonalize' : 'CONFIGURATION.initialize';
     return column(
       new FormPanel(choice, notice),
-      new ActionPanel(new ActionButton({ key, onTap: () => this.goOn(choice.getValue()) })),
+      new ActionPanel({ key, onTap: () => this.goOn(choice.getValue()) }),
     );
   }
 

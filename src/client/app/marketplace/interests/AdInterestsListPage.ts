@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { opens } from '@/client/widgets/core/opens';
@@ -18,9 +17,7 @@ export class AdInterestsListPage extends Page {
     });
     const onTap = opens('EDIT_AD_INTEREST');
     return column(
-      createFilterBar(
-        canCreate && new ActionButton({ icon: Icon.ADD, key: 'MARKETPLACE.createAdInterest', onTap }),
-      ),
+      createFilterBar(canCreate && { icon: Icon.ADD, key: 'MARKETPLACE.createAdInterest', onTap }),
       new AdInterestsSimpleList(adInterests),
     );
   }

@@ -2,7 +2,6 @@ import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
@@ -27,13 +26,12 @@ export class EditAdInterestPage extends Page {
     return column(
       form,
       new ActionPanel(
-        new ActionButton({
+        {
           key: 'MARKETPLACE.save',
           onTap: () => UploadHandler.runAfterUploads(() => this.save(form.read())),
-        }),
+        },
         createCancelButton(),
-        id !== '' &&
-          new ActionButton({ key: 'MARKETPLACE.remove', isSecondary: true, onTap: () => this.remove() }),
+        id !== '' && { key: 'MARKETPLACE.remove', isSecondary: true, onTap: () => this.remove() },
       ),
     );
   }

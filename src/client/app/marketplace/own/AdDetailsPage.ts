@@ -8,7 +8,6 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -66,13 +65,12 @@ export class AdDetailsPage extends Page {
       ),
       form,
       new ActionPanel(
-        new ActionButton({ key: 'MARKETPLACE.save', onTap: () => save(false) }),
-        CompatibilityHelper.canCreateAd(data) &&
-          new ActionButton({
-            key: 'MARKETPLACE.saveAndInsertNew',
-            isSecondary: true,
-            onTap: () => save(true),
-          }),
+        { key: 'MARKETPLACE.save', onTap: () => save(false) },
+        CompatibilityHelper.canCreateAd(data) && {
+          key: 'MARKETPLACE.saveAndInsertNew',
+          isSecondary: true,
+          onTap: () => save(true),
+        },
         createCancelButton(),
       ),
     );

@@ -3,7 +3,6 @@ import { Parameters } from '@/client/model/Parameters';
 import type { Search } from '@/client/ui/frames/SearchPage';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { opens } from '@/client/widgets/core/opens';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import { AdKind } from '@/rest/model/enums';
@@ -24,8 +23,7 @@ export class UserAdsSearchPage extends SearchPage<AdResult> {
     return {
       filters: new UserAdSearchFiltersPanel(query, data),
       actions: [
-        CompatibilityHelper.canCreateAds(data) &&
-          new ActionButton({ icon: Icon.ADD, key: 'MARKETPLACE.new', onTap: create }),
+        CompatibilityHelper.canCreateAds(data) && { icon: Icon.ADD, key: 'MARKETPLACE.new', onTap: create },
       ],
       list: new AdDataList(MarketplaceApi.searchUserAds, query, {
         showsPublisher: false,

@@ -5,7 +5,6 @@ import { Page } from '@/client/ui/Page';
 import type { Place } from '@/client/utils/failureNotes';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
@@ -59,7 +58,7 @@ export class AdQuestionDetailsPage extends Page {
       new FormPanel(answer),
       isOpen &&
         new ActionPanel(
-          new ActionButton({ key: 'UI.submit', onTap: () => this.submit(id, answer.getValue(), place) }),
+          { key: 'UI.submit', onTap: () => this.submit(id, answer.getValue(), place) },
           createCancelButton(),
         ),
       new MenuList([

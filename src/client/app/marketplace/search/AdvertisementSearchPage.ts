@@ -2,7 +2,6 @@ import { Icon } from '@/client/model/Icon';
 import type { Search } from '@/client/ui/frames/SearchPage';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import type { PageContent } from '@/client/ui/PageConfiguration';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
@@ -33,7 +32,7 @@ export class AdvertisementSearchPage extends SearchPage<AdResult> {
     return {
       head: search.currentCategory && breadcrumb,
       filters: new AdSearchFiltersPanel(search, true, mapButton),
-      actions: [new ActionButton({ key: 'MARKETPLACE.listCategories', onTap: browse })],
+      actions: [{ key: 'MARKETPLACE.listCategories', onTap: browse }],
       list: new AdDataList(MarketplaceApi.searchAds, search.query, {
         showsPublisher: true,
         offersHeart: true,

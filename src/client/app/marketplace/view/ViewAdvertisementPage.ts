@@ -8,7 +8,6 @@ import { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -93,9 +92,7 @@ export class ViewAdvertisementPage extends Page {
 
   /** The main button is at hand, however long the description is. */
   private createPurchase(): ActionPanel {
-    const panel = new ActionPanel(
-      new ActionButton({ key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() }),
-    );
+    const panel = new ActionPanel({ key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() });
     panel.addStyleName('adPurchase');
     return panel;
   }

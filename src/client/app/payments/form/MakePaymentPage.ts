@@ -57,10 +57,11 @@ export class MakePaymentPage extends AbstractPaymentPage {
     showFields: (type, typeData) => this.showFields(type, typeData),
   });
   private readonly submitButton = new ActionButton({ onTap: () => this.submit() });
-  private readonly actions = new ActionPanel(
-    this.submitButton,
-    new ActionButton({ key: 'PAYMENTS.cancel', isSecondary: true, onTap: () => this.cancel() }),
-  );
+  private readonly actions = new ActionPanel(this.submitButton, {
+    key: 'PAYMENTS.cancel',
+    isSecondary: true,
+    onTap: () => this.cancel(),
+  });
   private readonly body = column(this.actions);
   private party: User | null = null;
   /** Identifies in requests whom the user pays, or whom they ask for money. */

@@ -4,7 +4,6 @@ import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
@@ -46,7 +45,7 @@ export class ReceivePaymentPage extends AbstractReceivePaymentPage {
     return column(
       only && createAccountHead(only),
       new FormPanel(!only && choice, this.amount),
-      new ActionPanel(new ActionButton({ key, onTap: next })),
+      new ActionPanel({ key, onTap: next }),
     );
   }
 

@@ -1,6 +1,5 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { Page } from '@/client/ui/Page';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -40,7 +39,7 @@ export class PaymentSelectPrincipalPage extends Page {
     this.inputs.registerField(field, 'user', true);
     return column(
       new FormPanel(!isLookUp && element('h2', 'formTitle', type.name ?? ''), field),
-      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => afterLookUps(next) })),
+      new ActionPanel({ key: 'GENERAL.next', onTap: () => afterLookUps(next) }),
     );
   }
 }

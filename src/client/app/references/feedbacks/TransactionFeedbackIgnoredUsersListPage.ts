@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
@@ -17,9 +16,7 @@ export class TransactionFeedbackIgnoredUsersListPage extends Page {
     await this.loadUsers();
     const onTap = () => this.navigation.open('ADD_USER_TO_IGNORE_LIST');
     return column(
-      createFilterBar(
-        new ActionButton({ icon: Icon.ADD_USER, key: 'REFERENCES.addUserToIgnoreList', onTap }),
-      ),
+      createFilterBar({ icon: Icon.ADD_USER, key: 'REFERENCES.addUserToIgnoreList', onTap }),
       this.list,
     );
   }

@@ -3,7 +3,6 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -33,9 +32,9 @@ export class ChangeDeviceNamePage extends Page {
     return column(
       pageHint(message(named.hint)),
       new FormPanel(this.name),
-      new ActionPanel(
-        new ActionButton({ key: 'CONFIGURATION.submit', onTap: () => this.save(named) }),
-      ).addFormStyle('smallSpace'),
+      new ActionPanel({ key: 'CONFIGURATION.submit', onTap: () => this.save(named) }).addFormStyle(
+        'smallSpace',
+      ),
     );
   }
 

@@ -1,11 +1,10 @@
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { OfferedButton } from '@/client/widgets/buttons/createButtons';
 import { createMediumField } from '@/client/widgets/confirmation/createMediumField';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import type { Optional } from '@/client/widgets/core/parts';
 import type { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
@@ -21,10 +20,7 @@ export class MediumStep extends AbstractWidget {
   readonly phone: SingleSelectionField<Phone>;
   private readonly medium: RadioButtonGroupField<SendMediumEnum>;
 
-  constructor(
-    { mediums = [], phones = [] }: DataForSendingOtp,
-    ...buttons: readonly Optional<ActionButton>[]
-  ) {
+  constructor({ mediums = [], phones = [] }: DataForSendingOtp, ...buttons: readonly OfferedButton[]) {
     super();
     this.medium = createMediumField('receiveBy', getKnownMediums(mediums));
     this.phone = new SingleSelectionField<Phone>(entityChoice(message('PHONES.phone'), phones));

@@ -11,7 +11,6 @@ import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { type CreateDevicePin, DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
@@ -148,10 +147,9 @@ export class PinConfigurationPage extends Page {
     return new PinEntryStep(
       this.formerPin ? 'CONFIGURATION.enterDevicePinNew' : 'CONFIGURATION.enterDevicePin',
       this.digits,
-      new ActionButton({ key: 'CONFIGURATION.next', onTap: next }),
-      this.isWizard &&
-        new ActionButton({ key: 'CONFIGURATION.notNow', isSecondary: true, onTap: () => this.goOn() }),
-      this.formerPin && new ActionButton({ key: 'CONFIGURATION.remove', isSecondary: true, onTap: remove }),
+      { key: 'CONFIGURATION.next', onTap: next },
+      this.isWizard && { key: 'CONFIGURATION.notNow', isSecondary: true, onTap: () => this.goOn() },
+      this.formerPin && { key: 'CONFIGURATION.remove', isSecondary: true, onTap: remove },
     );
   }
 
@@ -162,7 +160,7 @@ export class PinConfigurationPage extends Page {
         ? 'CONFIGURATION.enterDevicePinConfirmationNew'
         : 'CONFIGURATION.enterDevicePinConfirmation',
       this.digits,
-      new ActionButton({ key, onTap: () => this.confirm() }),
+      { key, onTap: () => this.confirm() },
     );
   }
 

@@ -1,11 +1,10 @@
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { messageHtml } from '@/client/utils/text/TranslationHelper';
-import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { OfferedButton } from '@/client/widgets/buttons/createButtons';
 import { AuthenticationField } from '@/client/widgets/confirmation/AuthenticationField';
 import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import type { Optional } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
@@ -13,7 +12,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 export class PinEntryStep extends AbstractWidget {
   private readonly field: AuthenticationField;
 
-  constructor(title: PlainKey, digits: number, ...buttons: readonly Optional<ActionButton>[]) {
+  constructor(title: PlainKey, digits: number, ...buttons: readonly OfferedButton[]) {
     super();
     this.field = new AuthenticationField(PinPadField.createPinInput(digits), { isPlain: true });
     const form = new FormPanel(this.field).addFormStyle('mediumSpace');

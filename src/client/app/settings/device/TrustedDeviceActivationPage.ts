@@ -103,7 +103,7 @@ export class TrustedDeviceActivationPage extends Page {
     }
     const step = new MediumStep(
       dataForSendingOtp,
-      new ActionButton({ key: 'CONFIGURATION.next', onTap: () => this.askForCode(step.getChoice()) }),
+      { key: 'CONFIGURATION.next', onTap: () => this.askForCode(step.getChoice()) },
       this.createLeaveButton('CONFIGURATION.notNow'),
     );
     this.inputs.registerField(step.phone, 'mobilePhone');
@@ -130,12 +130,12 @@ export class TrustedDeviceActivationPage extends Page {
       pageHint(message('CONFIGURATION.deviceConfirmationCodeHint', this.sent.sentTo, spamHint)),
       new FormPanel(code),
       new ActionPanel(
-        new ActionButton({ key: 'CONFIGURATION.submit', onTap: submit }),
-        new ActionButton({
+        { key: 'CONFIGURATION.submit', onTap: submit },
+        {
           key: 'CONFIGURATION.resend',
           isSecondary: true,
           onTap: () => this.resend(choice),
-        }),
+        },
         this.createLeaveButton('CONFIGURATION.cancel'),
       ).addFormStyle('smallSpace'),
     );

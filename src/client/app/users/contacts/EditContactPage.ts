@@ -7,7 +7,6 @@ import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
@@ -132,5 +131,5 @@ function readContact({ contact }: ContactDataForEdit, form: CustomFieldForm): Co
 
 function createSavePanel(form: CustomFieldForm, save: () => void): ActionPanel {
   const onTap = () => UploadHandler.runAfterUploads(save, [form]);
-  return new ActionPanel(new ActionButton({ key: 'USERS.save', onTap })).addFormStyle('mediumSpace');
+  return new ActionPanel({ key: 'USERS.save', onTap }).addFormStyle('mediumSpace');
 }

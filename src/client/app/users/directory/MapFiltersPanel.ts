@@ -41,8 +41,8 @@ export class MapFiltersPanel extends AbstractWidget {
     this.applied = fromSearchParams(data.query?.profileFields, definitions);
     this.showApplied();
     const buttons = new ActionPanel(
-      new ActionButton({ key: 'UI.search', onTap: onSearch }),
-      new ActionButton({ key: 'UI.findNearMe', isSecondary: true, onTap: onFindNearMe }),
+      { key: 'UI.search', onTap: onSearch },
+      { key: 'UI.findNearMe', isSecondary: true, onTap: onFindNearMe },
       this.form.getFields().length > 0 && this.clearButton,
     );
     this.initWidget(column(panel, buttons));

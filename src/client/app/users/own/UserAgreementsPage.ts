@@ -1,7 +1,6 @@
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AgreementsList } from '@/client/widgets/confirmation/AgreementsList';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -21,8 +20,7 @@ export class UserAgreementsPage extends Page {
     const hasOptional = data.agreements?.some(({ required }) => !required);
     return column(
       new FormPanel(new HintField(message('AGREEMENTS.message')), list),
-      hasOptional &&
-        new ActionPanel(new ActionButton({ key: 'UI.save', onTap: () => this.save(list.getAccepted()) })),
+      hasOptional && new ActionPanel({ key: 'UI.save', onTap: () => this.save(list.getAccepted()) }),
     );
   }
 

@@ -11,7 +11,6 @@ import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { opens } from '@/client/widgets/core/opens';
 import { KeywordBox } from '@/client/widgets/fields/text/KeywordBox';
@@ -102,7 +101,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     return {
       head: this.createKeywordBox(filters),
       filters,
-      actions: [mayAdd && new ActionButton({ icon: Icon.ADD_USER, key: 'USERS.addNewContact', onTap })],
+      actions: [mayAdd && { icon: Icon.ADD_USER, key: 'USERS.addNewContact', onTap }],
       list,
     };
   }

@@ -13,7 +13,6 @@ import {
 import { isStatus } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
@@ -192,10 +191,13 @@ export abstract class BaseVoucherPage<Data> extends Page {
       void UploadHandler.runAfterUploads(() => this.showConfirmationForm(data));
     };
     return new ActionPanel(
-      new ActionButton({ key: input ? 'GENERAL.next' : submitKey, onTap: submit }),
+      { key: input ? 'GENERAL.next' : submitKey, onTap: submit },
       input &&
-        this.canSendPin(data) &&
-        new ActionButton({ key: 'VOUCHERS.sendPinToClient', isSecondary: true, onTap: () => this.sendPin() }),
+        this.canSendPin(data) && {
+          key: 'VOUCHERS.sendPinToClient',
+          isSecondary: true,
+          onTap: () => this.sendPin(),
+        },
       createCancelButton('VOUCHERS.cancel'),
     );
   }

@@ -43,9 +43,9 @@ export class ChangeItemQuantityPopup extends Popup {
 
     const form = new FormPanel(this.field, this.slider);
     const actions = new ActionPanel(
-      new ActionButton({ key: 'UI.confirm', onTap: () => this.confirm() }),
+      { key: 'UI.confirm', onTap: () => this.confirm() },
       slides && this.switchButton,
-      new ActionButton({ key: 'UI.close', isSecondary: true, onTap: () => this.setVisible(false) }),
+      { key: 'UI.close', isSecondary: true, onTap: () => this.setVisible(false) },
     );
     for (const panel of [form, actions]) panel.addFormStyle('smallSpace');
     this.addContent(popupTitle(title), form, actions);

@@ -5,7 +5,6 @@ import { isStatus } from '@/client/utils/errorQueries';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
@@ -57,12 +56,12 @@ export class ShoppingCartItemsPage extends Page {
         onRemove: (item) => this.removeItem(item),
       }),
       new ActionPanel(
-        new ActionButton({ key: 'MARKETPLACE.checkout', onTap: () => this.checkout(cart) }),
-        new ActionButton({
+        { key: 'MARKETPLACE.checkout', onTap: () => this.checkout(cart) },
+        {
           key: 'MARKETPLACE.continueShopping',
           isSecondary: true,
           onTap: () => goShopping('open'),
-        }),
+        },
       ),
     );
   }

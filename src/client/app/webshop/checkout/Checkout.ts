@@ -103,7 +103,7 @@ export class Checkout {
 
   private createNext(mayGoOn = () => true): ActionPanel {
     const onTap = () => mayGoOn() && this.showStep(this.position + 1);
-    return new ActionPanel(new ActionButton({ key: 'MARKETPLACE.next', onTap }));
+    return new ActionPanel({ key: 'MARKETPLACE.next', onTap });
   }
 
   private showStep(position: number): void {
