@@ -30,8 +30,8 @@ export class MessageSearchFiltersPanel extends FilterListPanel<MessageQuery> {
     super(query, [
       boxFilter(query, box),
       destinationFilter(query, box),
-      textFilter(query, 'keywords', message('MESSAGES.keywords')),
-      lookUpFilter(query, 'user', message('MESSAGES.user')),
+      textFilter(query, 'keywords', 'MESSAGES.keywords'),
+      lookUpFilter(query, 'user', 'MESSAGES.user'),
     ]);
   }
 }
@@ -39,7 +39,7 @@ export class MessageSearchFiltersPanel extends FilterListPanel<MessageQuery> {
 /** The filter for the message box. The summary of the filters omits it, because the list's title names the box. */
 function boxFilter(query: MessageQuery, field: BoxField): Filter {
   return settingFilter(field, {
-    label: message('MESSAGES.messageBox'),
+    label: 'MESSAGES.messageBox',
     read: () => query.messageBox ?? null,
     write: (box) => {
       query.messageBox = box ?? undefined;
@@ -56,8 +56,8 @@ function destinationFilter(query: MessageQuery, box: BoxField): Filter {
     isClearable: true,
   });
   field.setNoSelectionText(message('UI.all'));
-  const getLabel = (chosen = box.getValue()) => message(DESTINATION_LABELS[chosen ?? MessageBoxEnum.INBOX]);
-  box.addChangeHandler(() => field.setLabel(getLabel()));
+  const getLabel = (chosen = box.getValue()) => DESTINATION_LABELS[chosen ?? MessageBoxEnum.INBOX];
+  box.addChangeHandler(() => field.setLabel(message(getLabel())));
   const filter = fieldFilter(field, {
     label: getLabel(query.messageBox),
     read: () => query.destination ?? null,
@@ -66,7 +66,7 @@ function destinationFilter(query: MessageQuery, box: BoxField): Filter {
     },
     describe: (destination) => texts.translate(destination),
   });
-  return { ...filter, describe: () => filter.describe().map(([, text]) => [getLabel(), text]) };
+  return { ...filter, describe: () => filter.describe().map(([, text]) => [message(getLabel()), text]) };
 }
 
 function getDestinations(): MessageDestinationEnum[] {

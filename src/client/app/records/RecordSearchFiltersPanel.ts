@@ -4,7 +4,6 @@ import { lookUpFilter, periodFilter, textFilter } from '@/client/ui/filters/valu
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { fromSearchParams, toSearchParams } from '@/client/utils/customFields/searchParams';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { present } from '@/client/widgets/core/parts';
 import type { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import type { RequestOf } from '@/rest/ask';
@@ -18,9 +17,9 @@ export class RecordSearchFiltersPanel extends FilterListPanel<RecordQuery> {
     const isOfSystem = query.owner === 'system';
     const offered = EntityHelper.filterByKeys(data.customFields, data.fieldsInSearch);
     super(query, [
-      (isStaff || !data.hideKeywordsSearch) && textFilter(query, 'keywords', message('MARKETPLACE.keywords')),
-      isOfSystem && lookUpFilter(query, 'createdBy', message('RECORDS.createdBy')),
-      isOfSystem && periodFilter(query, 'creationPeriod', message('RECORDS.creationPeriod')),
+      (isStaff || !data.hideKeywordsSearch) && textFilter(query, 'keywords', 'MARKETPLACE.keywords'),
+      isOfSystem && lookUpFilter(query, 'createdBy', 'RECORDS.createdBy'),
+      isOfSystem && periodFilter(query, 'creationPeriod', 'RECORDS.creationPeriod'),
       formFilter(offered, {
         read: () =>
           fromSearchParams(present([...(query.customFields ?? []), ...(query.profileFields ?? [])]), offered),

@@ -3,7 +3,6 @@ import { type Filter, fieldFilter, settingFilter } from '@/client/ui/filters/Fil
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DateHelper } from '@/client/utils/format/DateHelper';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
@@ -38,7 +37,7 @@ function directionFilter(query: ReferenceQuery): Filter {
     options: [ReferenceDirectionEnum.GIVEN, ReferenceDirectionEnum.RECEIVED],
   });
   return settingFilter(field, {
-    label: message('REFERENCES.type'),
+    label: 'REFERENCES.type',
     read: () => query.direction ?? null,
     write: (direction) => {
       query.direction = direction ?? undefined;
@@ -48,7 +47,7 @@ function directionFilter(query: ReferenceQuery): Filter {
 
 function levelFilter(query: ReferenceQuery): Filter {
   return fieldFilter(createLevelFilter(), {
-    label: message('REFERENCES.level'),
+    label: 'REFERENCES.level',
     read: () => query.levels?.[0] ?? null,
     write: (level) => {
       query.levels = level ? [level] : undefined;
@@ -59,7 +58,7 @@ function levelFilter(query: ReferenceQuery): Filter {
 
 function recentFilter(query: ReferenceQuery): Filter {
   return tickFilter(
-    message('REFERENCES.last30Days'),
+    'REFERENCES.last30Days',
     () => false,
     (isTicked) => {
       const { year, month, day } = DateHelper.getCurrentDateTime();

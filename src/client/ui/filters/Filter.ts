@@ -1,3 +1,5 @@
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
 import type { Field } from '@/client/widgets/fields/Field';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { isBlank } from '@/utils/MobileUtils';
@@ -23,7 +25,7 @@ export type Having<Member extends string, Value> = { [M in Member]?: Value | nul
 type FilterField<Value> = Field<Value> & { setLabel(label: string): void };
 
 interface FieldFilterOptions<Value> {
-  readonly label: string;
+  readonly label: PlainKey;
   readonly read: () => Value | null;
   readonly write: (value: Value | null) => void;
   /** The text for the summary; blank for a value that filters nothing. */
@@ -39,7 +41,7 @@ export function fieldFilter<Value>(
     return field.getValue();
   };
   const getText = () => describe(getValue()) ?? '';
-  field.setLabel(label);
+  field.setLabel(message(label));
   return {
     addTo(form, onChange) {
       field.addChangeHandler(onChange);
@@ -49,7 +51,7 @@ export function fieldFilter<Value>(
     write: () => write(getValue()),
     clear: () => field.setValue(null),
     isSet: () => !isBlank(getText()),
-    describe: () => [[label, getText()]],
+    describe: () => [[message(label), getText()]],
   };
 }
 

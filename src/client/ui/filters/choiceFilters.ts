@@ -3,6 +3,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { TransferDirectionEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { TranslationHandler } from '@/client/utils/text/translationHandler';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
@@ -22,7 +23,7 @@ import { type Filter, fieldFilter, type Having } from './Filter';
 
 type Keys<Key = string> = readonly (Key | null)[];
 
-export function tickFilter(label: string, read: () => boolean, write: (isTicked: boolean) => void): Filter {
+export function tickFilter(label: PlainKey, read: () => boolean, write: (isTicked: boolean) => void): Filter {
   return fieldFilter(new BooleanField(), {
     label,
     read,
@@ -33,7 +34,7 @@ export function tickFilter(label: string, read: () => boolean, write: (isTicked:
 
 export function orderFilter<Order extends string>(
   query: Having<'orderBy', NoInfer<Order>>,
-  label: string,
+  label: PlainKey,
   orders: readonly Order[],
   texts: TranslationHandler<Order>,
 ): Filter {
@@ -55,7 +56,7 @@ export function orderFilter<Order extends string>(
 export function radioFilter<Member extends string, Value extends string>(
   query: Having<NoInfer<Member>, NoInfer<Value>>,
   member: Member,
-  label: string,
+  label: PlainKey,
   values: readonly Value[],
   texts: TranslationHandler<Value>,
 ): Filter {
@@ -79,7 +80,7 @@ export function directionFilter(query: Having<'direction', TransferDirectionEnum
   return radioFilter(
     query,
     'direction',
-    message('ACCOUNTS.direction'),
+    'ACCOUNTS.direction',
     directions,
     TransferDirectionEnumTranslationHandler,
   );
@@ -88,9 +89,9 @@ export function directionFilter(query: Having<'direction', TransferDirectionEnum
 export function statusFilter<Member extends string, Status extends string>(
   query: Having<NoInfer<Member>, Keys<NoInfer<Status>>>,
   member: Member,
-  label: string,
-  statuses: readonly Status[],
+  label: PlainKey,
   texts: TranslationHandler<Status>,
+  statuses: readonly Status[] = texts.constants,
 ): Filter {
   return selectionFilter<Status>({
     label,
@@ -107,7 +108,7 @@ export function statusFilter<Member extends string, Status extends string>(
 export function entityFilter<Member extends string>(
   query: Having<NoInfer<Member>, Keys>,
   member: Member,
-  label: string,
+  label: PlainKey,
   entities: readonly Entity[] = [],
 ): Filter {
   return selectionFilter<Entity>({
@@ -128,7 +129,7 @@ export function transferFilter(
 ): Filter {
   const options = HierarchyHelper.groupByAccountType(offered);
   return selectionFilter<HierarchyItem<Entity>>({
-    label: message('PAYMENTS.transferFilter'),
+    label: 'PAYMENTS.transferFilter',
     options,
     resolver: new HierarchyResolver(),
     read: () =>
@@ -153,7 +154,7 @@ export function groupsFilter(
   });
   const getGroups = () => (field.getValue() ?? []).map(({ entity }) => entity);
   const filter = fieldFilter(field, {
-    label: message('USERS.groups'),
+    label: 'USERS.groups',
     read: () => HierarchyHelper.filterByKeys(options, query.groups),
     write: () => {
       query.groups = getGroups().flatMap((group) => EntityHelper.getIdentifier(group) ?? []);
@@ -164,7 +165,7 @@ export function groupsFilter(
 }
 
 interface Selection<Option> {
-  readonly label: string;
+  readonly label: PlainKey;
   readonly options: readonly Option[];
   readonly resolver: OptionResolver<Option>;
   readonly isHidden?: boolean;
@@ -180,7 +181,7 @@ function selectionFilter<Option>({
   read,
   write,
 }: Selection<Option>): Filter {
-  const field = new MultiSelectionField({ label, options, resolver, isClearable: true });
+  const field = new MultiSelectionField({ options, resolver, isClearable: true });
   field.setVisible(!isHidden);
   // A heading is ticked along with all options under it, but isn't an option itself.
   const withoutHeadings = (ticked: readonly Option[] | null) =>

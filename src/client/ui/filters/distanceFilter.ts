@@ -1,7 +1,6 @@
 import { AddressDistance } from '@/client/model/AddressDistance';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { DistanceField } from '@/client/widgets/fields/numbers/DistanceField';
 import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
 import type { UserAddressResultEnum } from '@/rest/model/enums';
@@ -17,7 +16,7 @@ export function distanceFilter(query: DistanceQuery, data: SearchByDistanceData 
   if (!data) return null;
   const field = new DistanceField(data);
   const filter = fieldFilter(field, {
-    label: message('UI.distance'),
+    label: 'UI.distance',
     read: () =>
       AddressDistance.of(
         JsonHelper.getDouble(query, 'maxDistance'),

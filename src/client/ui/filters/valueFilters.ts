@@ -2,7 +2,7 @@ import { IntegerRange } from '@/client/model/IntegerRange';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { message } from '@/client/utils/text/TranslationHelper';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { DatePeriodField } from '@/client/widgets/fields/dates/DatePeriodField';
 import { PreselectedPeriodField } from '@/client/widgets/fields/dates/PreselectedPeriodField';
@@ -23,7 +23,7 @@ type Range<End> = readonly (End | string | null)[];
 export function textFilter<Member extends string>(
   query: Having<NoInfer<Member>, string>,
   member: Member,
-  label: string,
+  label: PlainKey,
   field = new TextField(),
 ): Filter {
   const filter = fieldFilter(field, {
@@ -45,7 +45,7 @@ export function textFilter<Member extends string>(
 
 export function amountFilter(
   query: Having<'amountRange', Range<Decimal>>,
-  label = message('PAYMENTS.amount'),
+  label: PlainKey = 'PAYMENTS.amount',
 ): Filter {
   return rangeFilter(query, 'amountRange', label);
 }
@@ -53,7 +53,7 @@ export function amountFilter(
 export function rangeFilter<Member extends string>(
   query: Having<NoInfer<Member>, Range<Decimal>>,
   member: Member,
-  label: string,
+  label: PlainKey,
 ): Filter {
   const readEnd = (index: number) => JsonHelper.getBigDecimal({ end: query[member]?.[index] }, 'end');
   return fieldFilter(new IntegerRangeField(), {
@@ -67,13 +67,13 @@ export function rangeFilter<Member extends string>(
 }
 
 export function userFilter(query: Having<'user', string>): Filter {
-  return lookUpFilter(query, 'user', message('PAYMENTS.user'));
+  return lookUpFilter(query, 'user', 'PAYMENTS.user');
 }
 
 export function lookUpFilter<Member extends string>(
   query: Having<NoInfer<Member>, string>,
   member: Member,
-  label: string,
+  label: PlainKey,
 ): Filter {
   const field = new UserAutoCompleteField();
   const filter = fieldFilter(field, {
@@ -93,7 +93,7 @@ export function lookUpFilter<Member extends string>(
 export function periodFilter<Member extends string>(
   query: Having<NoInfer<Member>, Range<DateTime>>,
   member: Member,
-  label: string,
+  label: PlainKey,
   field: DatePeriodField | PreselectedPeriodField = new DatePeriodField(),
 ): Filter {
   return fieldFilter(field, {
@@ -115,5 +115,5 @@ export function presetPeriodFilter(
   const field = new PreselectedPeriodField();
   field.setOptions(preselectedPeriods);
   field.customPeriod.checksPeriod = true;
-  return periodFilter(query, 'datePeriod', message('ACCOUNTS.period'), field);
+  return periodFilter(query, 'datePeriod', 'ACCOUNTS.period', field);
 }

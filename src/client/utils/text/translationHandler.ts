@@ -7,6 +7,7 @@ export type EnumKeys<Constant extends string> = Readonly<Record<Constant, Transl
 
 /** Translates the constants of one enum. Without a constant the result is null. */
 export interface TranslationHandler<Constant extends string> {
+  readonly constants: readonly Constant[];
   getKey(constant: Constant): TranslationKey;
   getKey(constant: Constant | null | undefined): TranslationKey | null;
   translate(constant: Constant, ...args: readonly unknown[]): string;
@@ -32,6 +33,7 @@ export function translationHandler<Constant extends string>(
 ): TranslationHandler<Constant> {
   const getKey = (constant: string | null | undefined) => find<TranslationKey>(keys, constant);
   return {
+    constants: Object.keys(keys) as Constant[],
     getKey,
     translate: (constant: string | null | undefined, ...args: readonly unknown[]) =>
       translate(getKey(constant), args),

@@ -2,7 +2,6 @@ import { directionFilter } from '@/client/ui/filters/choiceFilters';
 import { customFieldsFilter } from '@/client/ui/filters/customFieldsFilter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { presetPeriodFilter, textFilter, userFilter } from '@/client/ui/filters/valueFilters';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
 import type { HistoryQuery } from './AccountDataList';
@@ -12,7 +11,7 @@ export class AccountSearchFiltersPanel extends FilterListPanel<HistoryQuery> {
     const description = new TextField();
     const filters = [
       directionFilter(query),
-      textFilter(query, 'description', message('PAYMENTS.description'), description),
+      textFilter(query, 'description', 'PAYMENTS.description', description),
       userFilter(query),
       presetPeriodFilter(query, data),
       customFieldsFilter(query, data),

@@ -3,29 +3,20 @@ import { customFieldsFilter } from '@/client/ui/filters/customFieldsFilter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { amountFilter, textFilter, userFilter } from '@/client/ui/filters/valueFilters';
 import { InstallmentStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
-import { InstallmentStatusEnum } from '@/rest/model/enums';
-import { valuesOf } from '@/rest/model/enums/serverEnum';
 import type { InstallmentQuery } from './InstallmentDataList';
 
 export class InstallmentSearchFiltersPanel extends FilterListPanel<InstallmentQuery> {
   constructor(query: InstallmentQuery, data: TransactionSearchData) {
     super(query, [
-      entityFilter(query, 'accountTypes', message('ACCOUNTS.account'), data.accountTypes),
+      entityFilter(query, 'accountTypes', 'ACCOUNTS.account', data.accountTypes),
       directionFilter(query),
-      textFilter(query, 'transactionNumber', message('PAYMENTS.transactionNumber')),
+      textFilter(query, 'transactionNumber', 'PAYMENTS.transactionNumber'),
       amountFilter(query),
-      entityFilter(query, 'groups', message('TRANSACTIONS.group'), data.groups),
+      entityFilter(query, 'groups', 'TRANSACTIONS.group', data.groups),
       userFilter(query),
       customFieldsFilter(query, data),
-      statusFilter(
-        query,
-        'statuses',
-        message('PAYMENTS.status'),
-        valuesOf(InstallmentStatusEnum),
-        InstallmentStatusEnumTranslationHandler,
-      ),
+      statusFilter(query, 'statuses', 'PAYMENTS.status', InstallmentStatusEnumTranslationHandler),
     ]);
   }
 }

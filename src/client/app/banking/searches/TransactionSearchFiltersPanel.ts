@@ -14,15 +14,9 @@ import {
   PaymentRequestStatusEnumTranslationHandler,
   TicketStatusEnumTranslationHandler,
 } from '@/client/utils/text/bankingTranslationHandlers';
-import { message } from '@/client/utils/text/TranslationHelper';
+import type { Optional } from '@/client/widgets/core/parts';
 import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
-import {
-  ExternalPaymentStatusEnum,
-  PaymentRequestStatusEnum,
-  TicketStatusEnum,
-  TransactionKind,
-} from '@/rest/model/enums';
-import { valuesOf } from '@/rest/model/enums/serverEnum';
+import { TransactionKind } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import type { TransactionQuery } from './TransactionDataList';
 
@@ -33,59 +27,35 @@ export class TransactionSearchFiltersPanel extends FilterListPanel<TransactionQu
     const hasNumbers = accountTypes.some(({ currency }) => !isBlank(currency?.transactionNumberPattern));
     const hasCustomFields = Boolean(customFields?.length && fieldsInBasicSearch?.length);
     const filters = [
-      presetPeriodFilter(query, data) ?? periodFilter(query, 'datePeriod', message('TRANSACTIONS.period')),
+      presetPeriodFilter(query, data) ?? periodFilter(query, 'datePeriod', 'TRANSACTIONS.period'),
       transferFilters.length > 0 && transferFilter(query, transferFilters),
-      hasNumbers && textFilter(query, 'transactionNumber', message('TRANSACTIONS.transactionNumber')),
+      hasNumbers && textFilter(query, 'transactionNumber', 'TRANSACTIONS.transactionNumber'),
       amountFilter(query),
       userFilter(query),
-      groups.length > 1 && entityFilter(query, 'groups', message('TRANSACTIONS.group'), groups),
+      groups.length > 1 && entityFilter(query, 'groups', 'TRANSACTIONS.group', groups),
       hasCustomFields && customFieldsFilter(query, data),
       ...createFiltersOfKinds(query),
       query.accountTypes?.length !== 1 &&
-        entityFilter(query, 'accountTypes', message('ACCOUNTS.account'), accountTypes),
+        entityFilter(query, 'accountTypes', 'ACCOUNTS.account', accountTypes),
     ];
     super(query, filters, isCompact);
   }
 }
 
-function createFiltersOfKinds(query: TransactionQuery): Filter[] {
-  const expiration = message('PAYMENTS.expirationDate');
-  const filters: Filter[] = [];
-  if (query.kinds?.includes(TransactionKind.EXTERNAL_PAYMENT)) {
-    filters.push(
-      statusFilter(
-        query,
-        'externalPaymentStatuses',
-        message('TRANSACTIONS.externalPaymentStatus'),
-        valuesOf(ExternalPaymentStatusEnum),
-        ExternalPaymentStatusEnumTranslationHandler,
-      ),
-      periodFilter(query, 'externalPaymentExpiration', expiration),
-    );
-  }
-  if (query.kinds?.includes(TransactionKind.TICKET)) {
-    filters.push(
-      statusFilter(
-        query,
-        'ticketStatuses',
-        message('TICKETS.status'),
-        valuesOf(TicketStatusEnum),
-        TicketStatusEnumTranslationHandler,
-      ),
-      periodFilter(query, 'ticketExpiration', expiration),
-    );
-  }
-  if (query.kinds?.includes(TransactionKind.PAYMENT_REQUEST)) {
-    filters.push(
-      statusFilter(
-        query,
-        'paymentRequestStatuses',
-        message('PAYMENTS.paymentRequestStatus'),
-        valuesOf(PaymentRequestStatusEnum),
-        PaymentRequestStatusEnumTranslationHandler,
-      ),
-      periodFilter(query, 'paymentRequestExpiration', expiration),
-    );
-  }
-  return filters;
+function createFiltersOfKinds(query: TransactionQuery): Optional<Filter>[] {
+  const { EXTERNAL_PAYMENT, TICKET, PAYMENT_REQUEST } = TransactionKind;
+  const finds = (kind: TransactionKind) => query.kinds?.includes(kind);
+  const externalStatuses = ExternalPaymentStatusEnumTranslationHandler;
+  const requestStatuses = PaymentRequestStatusEnumTranslationHandler;
+  return [
+    finds(EXTERNAL_PAYMENT) &&
+      statusFilter(query, 'externalPaymentStatuses', 'TRANSACTIONS.externalPaymentStatus', externalStatuses),
+    finds(EXTERNAL_PAYMENT) && periodFilter(query, 'externalPaymentExpiration', 'PAYMENTS.expirationDate'),
+    finds(TICKET) &&
+      statusFilter(query, 'ticketStatuses', 'TICKETS.status', TicketStatusEnumTranslationHandler),
+    finds(TICKET) && periodFilter(query, 'ticketExpiration', 'PAYMENTS.expirationDate'),
+    finds(PAYMENT_REQUEST) &&
+      statusFilter(query, 'paymentRequestStatuses', 'PAYMENTS.paymentRequestStatus', requestStatuses),
+    finds(PAYMENT_REQUEST) && periodFilter(query, 'paymentRequestExpiration', 'PAYMENTS.expirationDate'),
+  ];
 }

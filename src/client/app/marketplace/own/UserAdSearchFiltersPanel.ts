@@ -1,7 +1,6 @@
 import { orderFilter, statusFilter } from '@/client/ui/filters/choiceFilters';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { textFilter } from '@/client/ui/filters/valueFilters';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { AdOrderByEnum, AdStatusEnum } from '@/rest/model/enums';
 import type { AdQuery, UserAdsDataForSearch } from '@/rest/model/marketplace/AdSearch';
 import { AdOrderByEnumTranslationHandler, AdStatusEnumTranslationHandler } from '../adTranslationHandlers';
@@ -15,17 +14,11 @@ export class UserAdSearchFiltersPanel extends FilterListPanel<AdQuery> {
       ? [ACTIVE, DRAFT, EXPIRED, HIDDEN, PENDING, SCHEDULED]
       : [ACTIVE, EXPIRED, HIDDEN, SCHEDULED];
     super(query, [
-      textFilter(query, 'keywords', message('MARKETPLACE.keywords')),
-      statusFilter(
-        query,
-        'statuses',
-        message('MARKETPLACE.adStatus'),
-        statuses,
-        AdStatusEnumTranslationHandler,
-      ),
+      textFilter(query, 'keywords', 'MARKETPLACE.keywords'),
+      statusFilter(query, 'statuses', 'MARKETPLACE.adStatus', AdStatusEnumTranslationHandler, statuses),
       orderFilter(
         query,
-        message('MARKETPLACE.orderBy'),
+        'MARKETPLACE.orderBy',
         [DATE, DISTANCE, PRICE_ASC, PRICE_DESC, RELEVANCE],
         AdOrderByEnumTranslationHandler,
       ),

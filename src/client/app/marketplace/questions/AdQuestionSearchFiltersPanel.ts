@@ -18,7 +18,7 @@ export class AdQuestionSearchFiltersPanel extends FilterListPanel<AdQuestionQuer
       options,
     });
     const filter = fieldFilter(field, {
-      label: message('MARKETPLACE.type'),
+      label: 'MARKETPLACE.type',
       read: () => first,
       write: (kind) => {
         query.kind = kind;

@@ -3,7 +3,6 @@ import { distanceFilter } from '@/client/ui/filters/distanceFilter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { rangeFilter, textFilter } from '@/client/ui/filters/valueFilters';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { AdDataForSearch, AdQuery } from '@/rest/model/marketplace/AdSearch';
@@ -21,14 +20,14 @@ export class AdSearchFiltersPanel extends FilterListPanel<AdQuery> {
     switchButton: Optional<ActionButton> = null,
   ) {
     super(query, [
-      textFilter(query, 'keywords', message('MARKETPLACE.keywords')),
+      textFilter(query, 'keywords', 'MARKETPLACE.keywords'),
       publisherFilter(query),
       favoritesFilter(query),
       distanceFilter(query, data.searchByDistanceData),
       kindFilter(query, data),
       currencyFilter(query, data),
       !query.user && groupsFilter(query, data.groups),
-      rangeFilter(query, 'priceRange', message('MARKETPLACE.priceRange')),
+      rangeFilter(query, 'priceRange', 'MARKETPLACE.priceRange'),
       fieldsFilter(query, data),
     ]);
     this.data = data;

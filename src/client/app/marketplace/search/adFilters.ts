@@ -42,7 +42,7 @@ export function publisherFilter({ user }: AdQuery): Filter | null {
 export function favoritesFilter(query: AdQuery): Filter | null {
   if (!MobilePermissions.hasPermission(MobileAppOperationEnum.AD_FAVORITES)) return null;
   return tickFilter(
-    message('MARKETPLACE.showFavorites'),
+    'MARKETPLACE.showFavorites',
     () => !isBlank(query.favoriteFor),
     (isTicked) => {
       query.favoriteFor = isTicked ? 'self' : null;
@@ -53,7 +53,7 @@ export function favoritesFilter(query: AdQuery): Filter | null {
 export function kindFilter(query: AdQuery, { visibleKinds = [] }: AdDataForSearch): Filter | null {
   if (visibleKinds.length < 2) return null;
   return fieldFilter(createKindField(visibleKinds), {
-    label: message('MARKETPLACE.type'),
+    label: 'MARKETPLACE.type',
     read: () => query.kind ?? null,
     write: (kind) => {
       query.kind = kind;
@@ -65,7 +65,7 @@ export function kindFilter(query: AdQuery, { visibleKinds = [] }: AdDataForSearc
 export function currencyFilter(query: AdQuery, { currencies = [] }: AdDataForSearch): Filter | null {
   if (currencies.length < 2) return null;
   return fieldFilter(standingForAll(createCurrencyField(currencies, true)), {
-    label: message('MARKETPLACE.currency'),
+    label: 'MARKETPLACE.currency',
     read: () => EntityHelper.findByKey(currencies, query.currency),
     write: (currency) => {
       query.currency = EntityHelper.getIdentifier(currency);

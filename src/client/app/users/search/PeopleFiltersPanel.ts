@@ -6,7 +6,6 @@ import { textFilter } from '@/client/ui/filters/valueFilters';
 import { isAnyProfileField } from '@/client/utils/customFields/profileFields';
 import { fromSearchParams, toSearchParams } from '@/client/utils/customFields/searchParams';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { TranslationHandler } from '@/client/utils/text/translationHandler';
 import type { Optional } from '@/client/widgets/core/parts';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -31,10 +30,10 @@ export abstract class PeopleFiltersPanel<
   constructor(query: Query, { hasKeywords, filters, orders, orderTexts }: PeopleFilters<Order>) {
     const keywords = hasKeywords ? new TextField() : null;
     super(query, [
-      keywords && textFilter(query, 'keywords', message('MARKETPLACE.keywords'), keywords),
+      keywords && textFilter(query, 'keywords', 'MARKETPLACE.keywords', keywords),
       ...filters,
       // A chosen order alone doesn't show the button that clears the filters.
-      { ...orderFilter(query, message('USERS.orderBy'), orders, orderTexts), isSet: () => false },
+      { ...orderFilter(query, 'USERS.orderBy', orders, orderTexts), isSet: () => false },
     ]);
     this.keywords = keywords;
   }

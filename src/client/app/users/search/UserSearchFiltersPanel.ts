@@ -4,7 +4,6 @@ import { distanceFilter } from '@/client/ui/filters/distanceFilter';
 import type { Filter } from '@/client/ui/filters/Filter';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import { opens } from '@/client/widgets/core/opens';
 import type { Optional } from '@/client/widgets/core/parts';
@@ -55,7 +54,7 @@ function getDirectoryFilters(query: UserQuery, data: UsersDataForSearch): Option
 function invitedByMeFilter(query: UserQuery): Filter | null {
   if (!MobilePermissions.hasPermission(MobileAppOperationEnum.SEND_INVITE)) return null;
   return tickFilter(
-    message('USERS.invitedByMe'),
+    'USERS.invitedByMe',
     () => query.invitedBy === 'self',
     (isTicked) => {
       query.invitedBy = isTicked ? 'self' : null;

@@ -1,7 +1,6 @@
 import { entityFilter } from '@/client/ui/filters/choiceFilters';
 import type { Filter } from '@/client/ui/filters/Filter';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { VoucherType } from '@/rest/model/vouchers/Voucher';
 import type { VoucherQuery } from '@/rest/model/vouchers/voucherSearches';
 
@@ -10,7 +9,7 @@ export function voucherTypeFilter(
   query: Pick<VoucherQuery, 'types'>,
   types: readonly VoucherType[] = [],
 ): Filter {
-  const filter = entityFilter(query, 'types', message('VOUCHERS.voucherType'), types);
+  const filter = entityFilter(query, 'types', 'VOUCHERS.voucherType', types);
   if (LoggedUser.isAdministrator() && types.length > 1) return filter;
   return { ...filter, addTo() {}, describe: () => [] };
 }

@@ -3,7 +3,6 @@ import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { periodFilter } from '@/client/ui/filters/valueFilters';
 import { setVoucherTransactionKinds } from '@/client/utils/compatibility/vouchers';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { isOlderThan } from '@/rest/isOlderThan';
@@ -25,7 +24,7 @@ export class VoucherTransactionSearchFilterPanel extends FilterListPanel<Voucher
     super(query, [
       voucherTypeFilter(query, types),
       hasKinds && kindFilter(query),
-      periodFilter(query, 'datePeriod', message('VOUCHERS.date')),
+      periodFilter(query, 'datePeriod', 'VOUCHERS.date'),
     ]);
   }
 }
@@ -38,7 +37,7 @@ function kindFilter(query: VoucherTransactionQuery): Filter {
   if (isOlderThan(16, 0)) field.getOptionList().useRadioButtons();
   field.setOptions(valuesOf(VoucherTransactionKind));
   return fieldFilter(field, {
-    label: message('VOUCHERS.transactionType'),
+    label: 'VOUCHERS.transactionType',
     read: () => (query.kind ? [query.kind] : []),
     write: (kinds) => {
       // The query that the server proposes may hold a kind, which would filter in addition to the chosen kinds.

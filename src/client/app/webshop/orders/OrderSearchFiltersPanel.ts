@@ -14,9 +14,9 @@ export class OrderSearchFiltersPanel extends FilterListPanel<OrdersQuery> {
   constructor(query: OrdersQuery) {
     super(query, [
       orderStatusFilter(query),
-      periodFilter(query, 'creationPeriod', message('MARKETPLACE.date')),
-      lookUpFilter(query, 'relatedUser', message('MARKETPLACE.seller')),
-      textFilter(query, 'number', message('MARKETPLACE.order'), createNumberField()),
+      periodFilter(query, 'creationPeriod', 'MARKETPLACE.date'),
+      lookUpFilter(query, 'relatedUser', 'MARKETPLACE.seller'),
+      textFilter(query, 'number', 'MARKETPLACE.order', createNumberField()),
     ]);
   }
 }
@@ -33,7 +33,7 @@ function orderStatusFilter(query: OrdersQuery): Filter {
     isClearable: true,
   });
   return fieldFilter(field, {
-    label: message('MARKETPLACE.status'),
+    label: 'MARKETPLACE.status',
     read: () => null,
     write: (status) => {
       query.statuses = status && [status];
