@@ -7,6 +7,9 @@ import { isBlank, isTrue, trimToEmpty } from '@/utils/MobileUtils';
 type Text = string | null;
 type Value = string | number | bigint | boolean;
 
+/** What a page is opened with: often only the values by their names. Those that are null or undefined are left out. */
+export type GivenParameters = Parameters | Readonly<Record<string, Value | null | undefined>>;
+
 /**
  * The named texts with which a page is opened. They are texts so that links can hold them too; only the users that one
  * page hands to the next stay objects.
@@ -41,8 +44,8 @@ export class Parameters {
     return parameters;
   }
 
-  /** Leaves out the keys whose value is null or undefined. */
-  static of(values: Readonly<Record<string, Value | null | undefined>>): Parameters {
+  static of(values: GivenParameters): Parameters {
+    if (values instanceof Parameters) return values;
     const parameters = new Parameters();
     for (const [key, value] of Object.entries(values)) {
       if (value !== null && value !== undefined) parameters.setValue(key, value);

@@ -1,5 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
+import { type GivenParameters, Parameters } from '@/client/model/Parameters';
 import type { Place } from '@/client/utils/failureNotes';
 import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
@@ -57,8 +57,8 @@ export class Navigation implements Navigator {
     if (!this.layout.sending.isUnderWay) this.backAction();
   }
 
-  open(anchor: MobilePageAnchor, parameters: Parameters | null = null): void {
-    this.openWithParameters(anchor, parameters);
+  open(anchor: MobilePageAnchor, parameters?: GivenParameters | null): void {
+    this.openWithParameters(anchor, Parameters.of(parameters ?? {}));
   }
 
   openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void {
@@ -68,9 +68,9 @@ export class Navigation implements Navigator {
     );
   }
 
-  replace(anchor: MobilePageAnchor, parameters?: Parameters | null, forgetsFormer = false): void {
+  replace(anchor: MobilePageAnchor, parameters?: GivenParameters | null, forgetsFormer = false): void {
     this.show(
-      () => createPage(new HistoryEntry(anchor, parameters ?? undefined)),
+      () => createPage(new HistoryEntry(anchor, Parameters.of(parameters ?? {}))),
       (page) => {
         this.history.pop();
         if (forgetsFormer) this.forgetFormer(anchor);
@@ -80,7 +80,7 @@ export class Navigation implements Navigator {
   }
 
   reloadGeneralData(): void {
-    this.open('LOAD_GENERAL_DATA', Parameters.of({ toHome: true }));
+    this.open('LOAD_GENERAL_DATA', { toHome: true });
   }
 
   back({ strict = false, parameters = null, anchors = [] }: BackTarget = {}): void {
@@ -90,7 +90,7 @@ export class Navigation implements Navigator {
     const index =
       anchors.length === 0 ? length - 2 : this.findIndex((entry) => anchors.includes(entry.anchor));
     if (index >= 0) {
-      this.returnTo(index, parameters, true);
+      this.returnTo(index, parameters && Parameters.of(parameters), true);
     } else if (strict) {
       throw new PageNotFoundInHistoryException(
         `Any of the given pages were found in the history: ${anchors.join(',')}`,
@@ -102,7 +102,7 @@ export class Navigation implements Navigator {
     }
   }
 
-  backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
+  backOrOpen(anchor: MobilePageAnchor, parameters?: GivenParameters | null): void {
     try {
       this.back({ strict: true, anchors: [anchor] });
     } catch (error) {

@@ -1,5 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import type { Parameters } from '@/client/model/Parameters';
+import type { GivenParameters } from '@/client/model/Parameters';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 
@@ -20,7 +20,7 @@ export interface FailureNote {
 export interface Place {
   readonly title: string;
   readonly anchor: MobilePageAnchor;
-  readonly parameters?: Parameters;
+  readonly parameters?: GivenParameters;
 }
 
 const notes = new WeakMap<object, FailureNote>();

@@ -1,6 +1,6 @@
 import type { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import type { Parameters } from '@/client/model/Parameters';
+import type { GivenParameters, Parameters } from '@/client/model/Parameters';
 import type { InputError } from '@/rest/model/errors/InputError';
 import type { Html } from '@/utils/Html';
 import type { Place } from './failureNotes';
@@ -61,7 +61,7 @@ export interface CurrentPage {
 export interface BackTarget {
   /** Whether going back fails when the history holds none of the anchors. By default the home or login page opens. */
   readonly strict?: boolean;
-  readonly parameters?: Parameters | null;
+  readonly parameters?: GivenParameters | null;
   readonly anchors?: readonly MobilePageAnchor[];
 }
 
@@ -75,16 +75,16 @@ export interface Navigator {
   /** Closes the open popup or, if there is none that the back buttons close, runs the back action of the page. */
   runBackAction(): void;
 
-  open(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
+  open(anchor: MobilePageAnchor, parameters?: GivenParameters | null): void;
   openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void;
   /**
    * Opens the page in place of the current one.
    * @param forgetsFormer also removes the former page with this anchor, and the pages that led there, from the history
    */
-  replace(anchor: MobilePageAnchor, parameters?: Parameters | null, forgetsFormer?: boolean): void;
+  replace(anchor: MobilePageAnchor, parameters?: GivenParameters | null, forgetsFormer?: boolean): void;
   /** Goes back one step, or to the nearest page in the history that has one of the target's anchors. */
   back(target?: BackTarget): void;
-  backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
+  backOrOpen(anchor: MobilePageAnchor, parameters?: GivenParameters | null): void;
   /**
    * Goes back to the page that runs the custom operation with this id.
    * @param done gets whether a page is opened or reloaded

@@ -2,7 +2,6 @@ import { describeUser } from '@/client/app/payments/form/formHead';
 import { MobilePageAnchorTranslationHandler } from '@/client/app/settings/MobilePageAnchorTranslationHandler';
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import type { PageContent } from '@/client/ui/PageConfiguration';
@@ -145,7 +144,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
       offersProfile && {
         text: translate('GO_TO', 'USER_PROFILE') ?? '',
         isSecondary: true,
-        onTap: () => navigation.replace('USER_PROFILE', Parameters.ofIds(user.id)),
+        onTap: () => navigation.replace('USER_PROFILE', { id: user.id }),
       },
     );
   }

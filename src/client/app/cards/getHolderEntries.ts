@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import type { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
@@ -22,7 +21,7 @@ export async function getHolderEntries(
     ({ rows }) => rows,
     (): User[] => [],
   );
-  const search = Parameters.of({ id: user.id, personalize: writer === 'NFC_PERSONALIZE' || null });
+  const search = { id: user.id, personalize: writer === 'NFC_PERSONALIZE' || null };
   return [
     {
       icon: Icon.PROFILE,

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -22,7 +21,7 @@ export class DocumentsListPage extends Page {
 
   private openDocument({ id = '', kind, file }: UserDocument): void {
     if (kind === DocumentKind.DYNAMIC) {
-      this.navigation.open('DYNAMIC_DOCUMENT', Parameters.ofIds(id));
+      this.navigation.open('DYNAMIC_DOCUMENT', { id });
     } else if (file) {
       downloadFile(file, ContentHelper.getApiUrl(`documents/${encodeKey(id)}/file`));
     } else {

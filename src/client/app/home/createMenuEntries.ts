@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { HomePageAction } from '@/client/ui/HomePageAction';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -58,7 +57,7 @@ function accounts(isPos: boolean): Entry {
   if (isPos) return link('TRANSACTIONS', 'TRANSACTIONS');
   const [account, another] = Configuration.accounts ?? [];
   return account && !another
-    ? link('ACCOUNT', 'ACCOUNT_DETAILS', Parameters.of({ typeId: account.type?.id }))
+    ? link('ACCOUNT', 'ACCOUNT_DETAILS', { typeId: account.type?.id })
     : link('ACCOUNTS', 'ACCOUNTS');
 }
 
@@ -88,11 +87,8 @@ function community({ hideUsersSearchMenu }: UserData, isPos: boolean): Entry[] {
 function registration(): Entry {
   const asManager = may('registerUsersAsManager');
   const asMember = may('registerUsersAsMember');
-  if (asManager && asMember)
-    return link('REGISTER_USER', 'REGISTER_TYPE_SELECT', Parameters.of({ asMember: false }));
-  return (
-    (asManager || asMember) && link('REGISTER_USER', 'USER_INITIAL_GROUP_SELECT', Parameters.of({ asMember }))
-  );
+  if (asManager && asMember) return link('REGISTER_USER', 'REGISTER_TYPE_SELECT', { asMember: false });
+  return (asManager || asMember) && link('REGISTER_USER', 'USER_INITIAL_GROUP_SELECT', { asMember });
 }
 
 /** Opens the menu of cards. Users who may only personalise cards get directly to the page for that. */
@@ -129,9 +125,9 @@ function personal(data: UserData, isPos: boolean): Entry[] {
 function identification({ principalsAllowingQRCode: [first, another] = [] }: UserData): Entry {
   if (!first) return null;
   if (another) return link('SHOW_QR_CODE', 'USER_IDENTIFICATIONS');
-  const parameters = Parameters.of({
+  const parameters = {
     tokenValue: first.value,
     tokenTypeId: EntityHelper.getIdentifier(first.type),
-  });
+  };
   return link('SHOW_QR_CODE', 'VIEW_USER_IDENTIFICATION', parameters);
 }

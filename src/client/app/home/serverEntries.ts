@@ -37,7 +37,7 @@ export function createPageEntry(page: MobilePage): MenuAction {
   return HomePageAction.createEntityLink(
     { prefix: CssClassPrefix.MOBILE_PAGE, entity: page, text: page.name, icon: getItemIcon(page, Icon.PAGE) },
     'CUSTOM_CONTENT',
-    Parameters.ofIds(page.id),
+    { id: page.id },
   );
 }
 
@@ -51,14 +51,14 @@ function createRecordEntry(
     return HomePageAction.createEntityLink(
       { ...entry, text: type.name },
       type.useViewPage && singleRecordId ? 'RECORD_VIEW' : 'RECORD_DETAILS',
-      Parameters.of({ recordTypeId, id: singleRecordId, userId: owner }),
+      { recordTypeId, id: singleRecordId, userId: owner },
     );
   }
   const whose = owner === 'system' ? 'SYSTEM' : 'MY';
   return HomePageAction.createEntityLink(
     { ...entry, text: type.pluralName },
     type.layout === RecordLayoutEnum.TILED ? `RECORD_${whose}_TILED` : `RECORD_${whose}_SEARCH`,
-    Parameters.of({ recordTypeId }),
+    { recordTypeId },
   );
 }
 
@@ -89,6 +89,6 @@ function createWizardEntry(wizard: Wizard): MenuAction {
       icon: WizardsHelper.getIcon(wizard),
     },
     'RUN_CUSTOM_WIZARD',
-    Parameters.ofIds(wizard.id),
+    { id: wizard.id },
   );
 }

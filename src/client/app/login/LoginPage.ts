@@ -144,7 +144,7 @@ export class LoginPage extends Page {
   private launchPos(): void {
     // Somebody may have logged in just now, while the phone still offers to store their password.
     LoggedUser.endSession();
-    this.navigation.open('LOAD_GENERAL_DATA', Parameters.of({ pos: true }));
+    this.navigation.open('LOAD_GENERAL_DATA', { pos: true });
   }
 
   private scan(): void {

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -14,11 +13,10 @@ export function startRegistration(): void {
   const wizard = WizardsHelper.getRegistrationWizard();
   const groups = Configuration.getGuestData()?.groupsForRegistration ?? [];
   if (wizard) {
-    navigation.open('RUN_CUSTOM_WIZARD', Parameters.ofIds(wizard.id));
+    navigation.open('RUN_CUSTOM_WIZARD', { id: wizard.id });
   } else if (groups.length > 1) {
     navigation.open('PUBLIC_INITIAL_GROUP_SELECT');
   } else {
-    const parameters = Parameters.of({ group: EntityHelper.getIdentifier(groups[0]) });
-    navigation.open('PUBLIC_REGISTRATION', parameters);
+    navigation.open('PUBLIC_REGISTRATION', { group: EntityHelper.getIdentifier(groups[0]) });
   }
 }

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { refuseMissing } from '@/client/ui/errors/refuseMissing';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
@@ -100,7 +99,7 @@ export class EditMessagePage extends Page {
     const id = await deliver({ body, subject: this.subject.getText() });
     this.navigation.markKeptPagesForUpdate();
     this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageSent'));
-    this.navigation.replace('VIEW_MESSAGE', Parameters.ofIds(id));
+    this.navigation.replace('VIEW_MESSAGE', { id });
   }
 
   /** Only the message itself is required here. The rest is up to the server, but is named together with the message. */
@@ -119,7 +118,7 @@ export class EditMessagePage extends Page {
 const getSentMessages = (): Place => ({
   title: message('MESSAGES.heading'),
   anchor: 'MESSAGES',
-  parameters: Parameters.of({ messageBox: 'SENT' }),
+  parameters: { messageBox: 'SENT' },
 });
 
 /** The quoted body is cleaned separately, so that its markup can't close the quote and look like part of the reply. */

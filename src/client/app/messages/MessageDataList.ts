@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
@@ -19,7 +18,7 @@ export class MessageDataList extends QueryDataList<MessageQuery, MessageResult> 
       search: MessagesApi.searchMessages,
       query,
       createRow: (summary) => new MessageRow(summary),
-      onTap: opens('VIEW_MESSAGE', ({ id }) => Parameters.ofIds(id)),
+      onTap: opens('VIEW_MESSAGE', ({ id }) => ({ id })),
     });
     this.setDependentStyle('smallSpace');
     this.catchUpOnReturn();

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -54,7 +53,7 @@ export class ViewMessagePage extends Page {
       other && {
         icon,
         key,
-        onTap: () => this.navigation.replace('VIEW_MESSAGE', Parameters.ofIds(other.id)),
+        onTap: () => this.navigation.replace('VIEW_MESSAGE', { id: other.id }),
       };
     return new MenuList([
       entry(Icon.NEXT, 'MESSAGES.nextConversation', replies[replyPosition - 1]),
@@ -82,7 +81,7 @@ export class ViewMessagePage extends Page {
   }
 
   private reply(): void {
-    this.navigation.open('EDIT_MESSAGE', Parameters.of({ replyId: this.id }));
+    this.navigation.open('EDIT_MESSAGE', { replyId: this.id });
   }
 
   private async markAsUnread(): Promise<void> {

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
@@ -135,6 +134,6 @@ export class ForgotPasswordPage extends Page {
     const key =
       medium === SendMediumEnum.SMS ? 'LOGIN.changeForgotten.sent.SMS' : 'LOGIN.changeForgotten.sent.EMAIL';
     notices.showInfo(message(key, `[${sentTo.join(', ')}]`));
-    this.navigation.open('CHANGE_FORGOTTEN_PASSWORD', Parameters.of({ username: user }));
+    this.navigation.open('CHANGE_FORGOTTEN_PASSWORD', { username: user });
   }
 }

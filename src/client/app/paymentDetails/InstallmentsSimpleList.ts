@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
@@ -13,7 +12,7 @@ export class InstallmentsSimpleList extends SimpleList<Installment> {
     this.setTitle(message('PAYMENTS.installments'));
     this.setRowResolver((installment) => new InstallmentViewRow(installment, currency, commands));
     this.setRowClickHandler(({ transferId }) => {
-      if (transferId) shell().navigation.open('TRANSFER_DETAILS', Parameters.ofIds(transferId));
+      if (transferId) shell().navigation.open('TRANSFER_DETAILS', { id: transferId });
     });
     this.setItems(installments ?? occurrences ?? []);
   }

@@ -1,6 +1,5 @@
 import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
@@ -23,6 +22,7 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Installment } from '@/rest/model/banking/Transaction';
 import { InstallmentStatusEnum, ScheduledPaymentStatusEnum, TransactionKind } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { InstallmentCommands } from './InstallmentViewRow';
 import { describeParties } from './PaymentHead';
@@ -149,11 +149,11 @@ export class PaymentActions implements InstallmentCommands {
       const processDate = JsonHelper.getDateTime(transaction, 'processDate');
       paymentToConfirm.give({ ...about, preview, processDate });
     }
-    const parameters = new Parameters();
-    parameters.setEnums('kind', TransactionKind, kind);
-    parameters.set('transactionId', id);
-    if (action) parameters.setEnums('paymentAction', PaymentAction, action);
-    shell().navigation.open('CONFIRM_PAYMENT', parameters);
+    shell().navigation.open('CONFIRM_PAYMENT', {
+      kind: nameOf(TransactionKind, kind),
+      transactionId: id,
+      paymentAction: nameOf(PaymentAction, action),
+    });
   }
 
   private get confirmationInput(): PasswordInput | undefined {

@@ -2,7 +2,6 @@ import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { addToContacts } from '@/client/app/users/contacts/addToContacts';
 import { Icon } from '@/client/model/Icon';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
@@ -52,7 +51,7 @@ function link(
   return entry(
     icon,
     key,
-    opens(anchor, () => Parameters.of(values)),
+    opens(anchor, () => values),
   );
 }
 
@@ -63,7 +62,7 @@ export class PaymentButtons {
   private readonly refresh = entry(Icon.RETRY, 'TICKETS.refresh', () => getLayout().reload());
   private readonly shareTicket = entry(shareIcon(), 'TICKETS.shareUrl', () => shareTicket(this.shown));
   private readonly viewTransaction = entry(Icon.RECEIPT, 'PAYMENTS.viewTransaction', () =>
-    shell().navigation.open('TRANSACTION_DETAILS', Parameters.ofIds(this.shown.transaction?.transaction?.id)),
+    shell().navigation.open('TRANSACTION_DETAILS', { id: this.shown.transaction?.transaction?.id }),
   );
   private readonly print = PrintHelper.createPrintButton((builder) =>
     builder.addPaymentReceipt(this.shown.receipt),

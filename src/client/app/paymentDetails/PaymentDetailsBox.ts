@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { getARate, getDRate } from '@/client/utils/compatibility/banking';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
@@ -167,7 +166,7 @@ export class PaymentDetailsBox extends DetailsBox {
   private addVoucher({ voucherTransaction }: Transaction): void {
     if (!voucherTransaction) return;
     const { kind, voucherId, token, type } = voucherTransaction;
-    const onTap = () => shell().navigation.open('VOUCHER_DETAILS', Parameters.ofIds(voucherId));
+    const onTap = () => shell().navigation.open('VOUCHER_DETAILS', { id: voucherId });
     this.addLine(
       kind === VoucherTransactionKind.REDEEM ? 'TRANSACTIONS.voucherRedeem' : 'TRANSACTIONS.voucherTopup',
       voucherId && token ? new EntityLinkField([{ name: token }], { onTap }) : token,

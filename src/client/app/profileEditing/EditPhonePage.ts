@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { canEdit } from '@/client/utils/compatibility/users';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -121,7 +120,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     this.tellSaved();
     // A phone that is added from the notification settings is meant to get text messages.
     if (this.navigation.getPreviousAnchor() === 'NOTIFICATION_SETTINGS') {
-      this.navigation.backOrOpen('ENABLE_PHONE_FOR_SMS', Parameters.ofIds(id));
+      this.navigation.backOrOpen('ENABLE_PHONE_FOR_SMS', { id });
     } else {
       this.navigation.back();
     }

@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { opens } from '@/client/widgets/core/opens';
@@ -32,11 +31,12 @@ export class RecordsSearchPage extends SearchPage<RecordResult> {
 
     const creationPeriod = data.query?.creationPeriod?.map((end) => DateTime.read(end));
     const query: RecordQuery = { ...data.query, creationPeriod, owner, type };
-    const onRow = opens(this.type.useViewPage ? 'RECORD_VIEW' : 'RECORD_DETAILS', ({ id }: RecordResult) =>
-      Parameters.of({ id, userId: owner }),
-    );
+    const onRow = opens(this.type.useViewPage ? 'RECORD_VIEW' : 'RECORD_DETAILS', ({ id }: RecordResult) => ({
+      id,
+      userId: owner,
+    }));
     const list = new RecordDataList(query, data, isTiled, onRow);
-    const onTap = opens('RECORD_DETAILS', () => Parameters.of({ recordTypeId: type, userId: owner }));
+    const onTap = opens('RECORD_DETAILS', () => ({ recordTypeId: type, userId: owner }));
     const canCreate = isOfSystem || CompatibilityHelper.canCreateRecord(data);
     return {
       filters: !isTiled && new RecordSearchFiltersPanel(query, data),

@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { formatDay } from '@/client/utils/format/serverDates';
 import { opens } from '@/client/widgets/core/opens';
 import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
@@ -23,7 +22,7 @@ export abstract class RatingDataList extends QueryDataList<UserRatingQuery, Refe
       search,
       query,
       createRow: (rating) => new ReferenceRow(rating),
-      onTap: opens(details, ({ id }) => Parameters.ofIds(id)),
+      onTap: opens(details, ({ id }) => ({ id })),
     });
     this.setDependentStyle('smallSpace');
   }

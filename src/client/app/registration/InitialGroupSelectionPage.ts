@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -39,9 +38,6 @@ export class InitialGroupSelectionPage extends Page {
 
   private choose(group: string | null): void {
     const asMember = this.isPublic ? null : this.parameters.getString('asMember');
-    this.navigation.open(
-      this.isPublic ? 'PUBLIC_REGISTRATION' : 'USER_REGISTRATION',
-      Parameters.of({ group, asMember }),
-    );
+    this.navigation.open(this.isPublic ? 'PUBLIC_REGISTRATION' : 'USER_REGISTRATION', { group, asMember });
   }
 }

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { opens } from '@/client/widgets/core/opens';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
@@ -18,7 +17,7 @@ export class RegisterTypeSelectionPage extends MenuPage {
       {
         icon: Icon.REGISTER_USER,
         key: 'USERS.registerUser',
-        onTap: opens('USER_INITIAL_GROUP_SELECT', () => Parameters.of({ asMember: true })),
+        onTap: opens('USER_INITIAL_GROUP_SELECT', () => ({ asMember: true })),
       },
     ];
   }

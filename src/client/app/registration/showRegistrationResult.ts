@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { type Navigator, shell } from '@/client/utils/shell';
@@ -19,7 +18,7 @@ export function showRegistrationResult(result: UserRegistrationResult, open: Nav
     MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) &&
     canViewProfile(result.user)
   ) {
-    open('USER_PROFILE', Parameters.ofIds(result.user?.id));
+    open('USER_PROFILE', { id: result.user?.id });
   } else {
     open('HOME');
   }

@@ -1,6 +1,5 @@
 import { disablePhoneInput, phonesToEnable } from '@/client/app/profileEditing/phonesForSms';
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
@@ -44,7 +43,7 @@ export async function disablePhoneForSms(page: Page, { id = '' }: ListedPhone): 
   const input = await page.load(PhonesApi.getPasswordInputForDisablePhoneForSms, { idOrNumber: id });
   if (input) {
     disablePhoneInput.give(input);
-    shell().navigation.open('DISABLE_PHONE_FOR_SMS', Parameters.ofIds(id));
+    shell().navigation.open('DISABLE_PHONE_FOR_SMS', { id });
     return;
   }
   await page.write(PhonesApi.disablePhoneForSms, { idOrNumber: id });

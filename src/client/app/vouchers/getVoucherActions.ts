@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
@@ -24,7 +23,7 @@ export function getVoucherActions(): VoucherMenuEntry[] {
       may('sendVoucher') && {
         action: 'SEND_VOUCHER',
         description: 'VOUCHERS.sendVoucher.description',
-        opens: { anchor: 'VOUCHER_TYPE_SELECT', parameters: Parameters.of({ send: true }) },
+        opens: { anchor: 'VOUCHER_TYPE_SELECT', parameters: { send: true } },
       },
     may('topupVoucher') && {
       action: 'TOPUP_VOUCHER',

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -27,14 +26,11 @@ export const WizardsHelper = {
   },
 
   open({ id, kind }: Wizard, userId: string | undefined): void {
-    shell().navigation.open(
-      'RUN_CUSTOM_WIZARD',
-      Parameters.of({
-        id,
-        userId: kind === WizardKind.USER ? userId : null,
-        scope: nameOf(WizardKind, kind),
-      }),
-    );
+    shell().navigation.open('RUN_CUSTOM_WIZARD', {
+      id,
+      userId: kind === WizardKind.USER ? userId : null,
+      scope: nameOf(WizardKind, kind),
+    });
   },
 
   /** The wizard that replaces the registration page for guests. */

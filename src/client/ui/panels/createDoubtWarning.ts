@@ -1,3 +1,4 @@
+import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -20,7 +21,7 @@ export function createDoubtWarning({ entry, inputs }: Page, popupPanel: PopupPan
   warning.element.setAttribute('role', 'alert');
   const { checkAt = inputs.hasFields() ? navigation.getPreviousPlace() : null } = entry.doubt ?? {};
   if (checkAt) {
-    const check = () => navigation.open(checkAt.anchor, checkAt.parameters?.copy());
+    const check = () => navigation.open(checkAt.anchor, Parameters.of(checkAt.parameters ?? {}).copy());
     holder.append(new ActionPanel({ text: checkAt.title, isSecondary: true, onTap: check }).element);
   }
   return holder;

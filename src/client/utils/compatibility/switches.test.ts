@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -125,7 +126,7 @@ describe('vouchers', () => {
   };
   const describeMenu = (...entries: vouchers.VoucherMenuEntry[]) =>
     entries.map(({ action, opens: { anchor, parameters } }) =>
-      [action, anchor, parameters?.toQueryString()].join(' '),
+      [action, anchor, Parameters.of(parameters ?? {}).toQueryString()].join(' '),
     );
 
   checkRows([

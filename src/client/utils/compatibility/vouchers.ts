@@ -1,5 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
+import { type GivenParameters, Parameters } from '@/client/model/Parameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
@@ -39,7 +39,7 @@ export interface VoucherMenuEntry {
     | 'VOUCHER_REDEEMS'
     | 'VOUCHER_TRANSACTIONS';
   readonly description: PlainKey;
-  readonly opens: { readonly anchor: MobilePageAnchor; readonly parameters?: Parameters };
+  readonly opens: { readonly anchor: MobilePageAnchor; readonly parameters?: GivenParameters };
 }
 
 export function canBuyMultiple(data: Maybe<DataForVoucher>): boolean {
@@ -167,5 +167,5 @@ export function createVoucherListActions(): readonly VoucherMenuEntry[] {
 }
 
 function searchFor(key: string, name: string): VoucherMenuEntry['opens'] {
-  return { anchor: 'VOUCHER_SEARCH', parameters: Parameters.of({ [key]: name }) };
+  return { anchor: 'VOUCHER_SEARCH', parameters: { [key]: name } };
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { openShell } from '@/client/ui/testing/openShell';
 import { followScannedCode } from './followScannedCode';
@@ -18,8 +19,9 @@ test.each([
   selectedParty.clear();
   const open = vi.spyOn(openShell().navigation, 'open').mockImplementation(() => {});
   followScannedCode(text, isReceiving);
-  const [opened, parameters] = open.mock.lastCall ?? [];
-  expect([opened, parameters?.isFromOutside]).toEqual([anchor, true]);
-  expect(parameters?.getString('url') ?? parameters?.getString('ticket')).toBe(value);
+  const [opened, given] = open.mock.lastCall ?? [];
+  const parameters = Parameters.of(given ?? {});
+  expect([opened, parameters.isFromOutside]).toEqual([anchor, true]);
+  expect(parameters.getString('url') ?? parameters.getString('ticket')).toBe(value);
   expect(selectedParty.peek()).toEqual(value ? null : { principal: text, principalType: '*' });
 });

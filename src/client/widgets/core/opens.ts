@@ -1,5 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import type { Parameters } from '@/client/model/Parameters';
+import type { GivenParameters } from '@/client/model/Parameters';
 import { PAGES_FROM_INSIDE } from '@/client/model/pagesFromInside';
 import { shell } from '@/client/utils/shell';
 
@@ -21,7 +21,7 @@ const openers = new WeakSet<object>();
  */
 export function opens<T = void>(
   anchor: MobilePageAnchor,
-  getParameters: (item: T) => Parameters | null = () => null,
+  getParameters: (item: T) => GivenParameters | null = () => null,
 ): (item: T) => void {
   const open = (item: T) => shell().navigation.open(anchor, getParameters(item));
   return ACTING_PAGES.includes(anchor) ? open : onlyOpens(open);

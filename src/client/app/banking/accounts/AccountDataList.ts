@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
@@ -16,7 +15,7 @@ export class AccountDataList extends QueryDataList<HistoryQuery, AccountHistoryE
       search: AccountsApi.searchAccountHistory,
       query,
       createRow: (entry) => TransEntryRow.ofHistoryEntry(entry, currency),
-      onTap: opens('TRANSFER_DETAILS', ({ id }) => Parameters.ofIds(id)),
+      onTap: opens('TRANSFER_DETAILS', ({ id }) => ({ id })),
     });
     this.setDependentStyle('smallSpace');
   }

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { opens } from '@/client/widgets/core/opens';
@@ -27,4 +26,4 @@ export class AccountsPage extends Page {
   }
 }
 
-const openHistory = opens('ACCOUNT_DETAILS', ({ type }: Account) => Parameters.of({ typeId: type?.id }));
+const openHistory = opens('ACCOUNT_DETAILS', ({ type }: Account) => ({ typeId: type?.id }));

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
@@ -21,9 +20,9 @@ export class InstallmentDataList extends QueryDataList<InstallmentQuery, Install
     });
   }
 
-  static readonly openDetails = opens('TRANSACTION_DETAILS', ({ transaction }: InstallmentResult) =>
-    Parameters.ofIds(transaction?.id),
-  );
+  static readonly openDetails = opens('TRANSACTION_DETAILS', ({ transaction }: InstallmentResult) => ({
+    id: transaction?.id,
+  }));
 }
 
 export class InstallmentRow extends TransEntryRow {

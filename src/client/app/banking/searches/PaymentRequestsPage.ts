@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -8,6 +7,7 @@ import { opens } from '@/client/widgets/core/opens';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { MobileAppOperationEnum, TransferDirectionEnum } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
 
 export class PaymentRequestsPage extends MenuPage {
   protected override readonly title = 'TRANSACTIONS.paymentRequestsHeading';
@@ -55,10 +55,8 @@ function opensSearch(
   state: 'paymentRequestOpen' | 'paymentRequestClosed',
   direction?: TransferDirectionEnum,
 ): () => void {
-  return opens('PAYMENT_REQUEST_SEARCH', () => {
-    const parameters = new Parameters();
-    parameters.setValue(state, true);
-    if (direction) parameters.setEnums('direction', TransferDirectionEnum, direction);
-    return parameters;
-  });
+  return opens('PAYMENT_REQUEST_SEARCH', () => ({
+    [state]: true,
+    direction: nameOf(TransferDirectionEnum, direction),
+  }));
 }

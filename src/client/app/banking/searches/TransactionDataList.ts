@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
@@ -6,6 +5,7 @@ import type { RequestOf } from '@/rest/ask';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { TransactionKind } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
 import { TransEntryRow } from '../TransEntryRow';
 
 export type TransactionQuery = RequestOf<typeof TransactionsApi.searchTransactions>;
@@ -22,9 +22,8 @@ export class TransactionDataList extends QueryDataList<TransactionQuery, Transac
     });
   }
 
-  static readonly openDetails = opens('TRANSACTION_DETAILS', ({ id, kind }: TransactionResult) => {
-    const parameters = Parameters.ofIds(id);
-    parameters.setEnums('kind', TransactionKind, kind);
-    return parameters;
-  });
+  static readonly openDetails = opens('TRANSACTION_DETAILS', ({ id, kind }: TransactionResult) => ({
+    id,
+    kind: nameOf(TransactionKind, kind),
+  }));
 }

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
@@ -60,7 +59,7 @@ export class InitializeCardPage extends Page {
   private goOn(type: TokenType | null): void {
     if (!type) return;
     if (!this.personalizes) {
-      this.navigation.open('NFC_INITIALIZE', Parameters.of({ tokenTypeId: type.id }));
+      this.navigation.open('NFC_INITIALIZE', { tokenTypeId: type.id });
       return;
     }
     typeToInitialize.give(type);

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { opens } from '@/client/widgets/core/opens';
@@ -12,7 +11,7 @@ export class AdInterestsSimpleList extends SimpleList<AdInterest> {
     super();
     this.setPressedStyle();
     this.setRowResolver((interest) => new AdInterestRow(interest));
-    this.setRowClickHandler(opens('EDIT_AD_INTEREST', ({ id }) => Parameters.ofIds(id)));
+    this.setRowClickHandler(opens('EDIT_AD_INTEREST', ({ id }) => ({ id })));
     this.setItems(interests);
   }
 }

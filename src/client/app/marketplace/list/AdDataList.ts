@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -23,7 +22,7 @@ export class AdDataList<Query extends object> extends QueryDataList<Query, AdRes
       search,
       query,
       createRow: (ad) => new AdRow(ad, rows),
-      onTap: opens('VIEW_AD', ({ id }) => Parameters.ofIds(id)),
+      onTap: opens('VIEW_AD', ({ id }) => ({ id })),
     });
     this.addStyleName('marketplace', 'extendedInfo');
     this.setDependentStyle('noSpace');

@@ -1,6 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
@@ -134,7 +133,7 @@ export class AdDetailsPage extends Page {
       basedOnAd.give(id);
       this.navigation.replace('AD_DETAILS');
     } else if (this.basedOnId) {
-      this.navigation.replace('VIEW_AD', Parameters.ofIds(id));
+      this.navigation.replace('VIEW_AD', { id });
     } else {
       this.navigation.back();
     }

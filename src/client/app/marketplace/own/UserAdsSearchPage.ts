@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import type { Search } from '@/client/ui/frames/SearchPage';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
@@ -19,7 +18,7 @@ export class UserAdsSearchPage extends SearchPage<AdResult> {
   protected override async createSearch(): Promise<Search<AdResult>> {
     const query = { user: 'self', kind: AdKind.SIMPLE };
     const data = await this.load(MarketplaceApi.getUserAdsDataForSearch, query);
-    const create = opens('AD_DETAILS', () => Parameters.of({ kind: 'SIMPLE' }));
+    const create = opens('AD_DETAILS', () => ({ kind: 'SIMPLE' }));
     return {
       filters: new UserAdSearchFiltersPanel(query, data),
       actions: [

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
 import { opens } from '@/client/widgets/core/opens';
@@ -21,7 +20,7 @@ export class AdQuestionDataList extends QueryDataList<AdQuestionQuery, AdQuestio
       search: AdQuestionsApi.searchUnansweredAdQuestions,
       query,
       createRow: (question) => new AdQuestionRow(question),
-      onTap: opens('AD_QUESTION_DETAILS', ({ id }) => Parameters.ofIds(id)),
+      onTap: opens('AD_QUESTION_DETAILS', ({ id }) => ({ id })),
     });
     this.addStyleName('extendedInfo');
   }

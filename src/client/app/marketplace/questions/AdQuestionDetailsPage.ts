@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import type { Place } from '@/client/utils/failureNotes';
@@ -41,7 +40,7 @@ export class AdQuestionDetailsPage extends Page {
     const place: Place | undefined = ad && {
       title: message('MARKETPLACE.viewAdvertisement'),
       anchor: 'VIEW_AD',
-      parameters: Parameters.ofIds(ad.id),
+      parameters: { id: ad.id },
     };
     const viewAd = () => place && this.navigation.open(place.anchor, place.parameters);
     return column(

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { HomePageAction } from '@/client/ui/HomePageAction';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
@@ -78,7 +77,7 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createActions(ad: Advertisement, questions: AdQuestionsPanel): Optional<ActionPanel> {
-    const edit = () => this.navigation.open('AD_DETAILS', Parameters.ofIds(this.id));
+    const edit = () => this.navigation.open('AD_DETAILS', { id: this.id });
     return ActionPanel.ranked(
       ad.canAsk && {
         key: 'MARKETPLACE.askQuestion',

@@ -1,5 +1,4 @@
 import { disablePhoneForSms, enablePhoneForSms } from '@/client/app/settings/smsPhones';
-import { Parameters } from '@/client/model/Parameters';
 import type { Page } from '@/client/ui/Page';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -63,6 +62,6 @@ function chooseLink(
     ];
   return [
     message('NOTIFICATION_SETTINGS.addMobilePhoneForSms'),
-    () => navigation.open('EDIT_PHONE', Parameters.of({ canCreateMobile: true, userId: 'self' })),
+    () => navigation.open('EDIT_PHONE', { canCreateMobile: true, userId: 'self' }),
   ];
 }

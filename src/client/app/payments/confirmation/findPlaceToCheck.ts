@@ -1,10 +1,10 @@
-import { Parameters } from '@/client/model/Parameters';
 import { Period } from '@/client/model/Period';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PaymentSchedulingEnum, TransactionKind } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
 import type { Confirmation } from './Confirmation';
 import type { Destination } from './sendConfirmed';
 
@@ -15,25 +15,23 @@ import type { Destination } from './sendConfirmed';
 export function findPlaceToCheck(confirmation: Confirmation, begin?: string | null): Destination | null {
   const { preview, mode, isReceiving, kind, ticket, transactionId } = confirmation;
   const { hasPermission } = MobilePermissions;
-  const parameters = new Parameters();
   if (kind) {
-    parameters.set('id', transactionId);
-    parameters.setEnums('kind', TransactionKind, kind);
+    const parameters = { id: transactionId, kind: nameOf(TransactionKind, kind) };
     return { anchor: 'TRANSACTION_DETAILS', parameters };
   }
-  if (ticket) return { anchor: 'PAYMENT_DETAILS', parameters: Parameters.of({ ticket }) };
+  if (ticket) return { anchor: 'PAYMENT_DETAILS', parameters: { ticket } };
   if (mode === PaymentMode.EXTERNAL) {
-    return hasPermission('externalPayments') ? { anchor: 'EXTERNAL_PAYMENTS', parameters } : null;
+    return hasPermission('externalPayments') ? { anchor: 'EXTERNAL_PAYMENTS' } : null;
   }
   if ((preview?.payment?.scheduling ?? PaymentSchedulingEnum.DIRECT) !== PaymentSchedulingEnum.DIRECT) {
-    return hasPermission('scheduledPayments') ? { anchor: 'SCHEDULED_PAYMENTS', parameters } : null;
+    return hasPermission('scheduledPayments') ? { anchor: 'SCHEDULED_PAYMENTS' } : null;
   }
   const typeId = EntityHelper.getIdentifier((isReceiving ? preview?.toAccount : preview?.fromAccount)?.type);
   if (Configuration.isPosMode()) {
     return typeId
-      ? { anchor: 'TRANSACTION_SEARCH', parameters: Parameters.of({ typeId, period: Period.TODAY, begin }) }
-      : { anchor: 'TRANSACTIONS', parameters };
+      ? { anchor: 'TRANSACTION_SEARCH', parameters: { typeId, period: Period.TODAY, begin } }
+      : { anchor: 'TRANSACTIONS' };
   }
   if (!typeId || !hasPermission('viewAccountInformation')) return null;
-  return { anchor: 'ACCOUNT_DETAILS', parameters: Parameters.of({ typeId }) };
+  return { anchor: 'ACCOUNT_DETAILS', parameters: { typeId } };
 }

@@ -1,6 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
+import type { GivenParameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { sendPayment } from '@/client/utils/compatibility/payments';
@@ -21,6 +21,7 @@ import {
   TransactionAuthorizationStatusEnum,
   TransactionKind,
 } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
 import { UnknownOutcomeException } from '@/rest/model/errors/exceptions';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import { isTrue } from '@/utils/MobileUtils';
@@ -36,7 +37,7 @@ export interface Order extends Confirmation {
 
 export interface Destination {
   readonly anchor: MobilePageAnchor;
-  readonly parameters: Parameters;
+  readonly parameters?: GivenParameters;
 }
 
 /** The result of a confirmed payment or action, once the server has carried it out. */
@@ -87,10 +88,7 @@ async function approveTicket(order: Order, ticket: string): Promise<Ending> {
   const { ticketStatus, transaction } = await TicketsApi.approveTicket({ ticket, confirmationPassword });
   const paid = transaction?.id ? describePayment(order, transaction) : null;
   if (ticketStatus === TicketStatusEnum.APPROVED) {
-    const destination = paid?.destination ?? {
-      anchor: 'PAYMENT_DETAILS',
-      parameters: Parameters.of({ ticket }),
-    };
+    const destination = paid?.destination ?? { anchor: 'PAYMENT_DETAILS', parameters: { ticket } };
     const text = message('PAYMENTS.processingPayment');
     return { status: CircleStatus.WAITING, text, needsNotice: true, destination };
   }
@@ -105,7 +103,7 @@ function describePayment(order: Order, transaction: Transaction): Ending {
   const { id } = transaction;
   const settings = Configuration.getUserPrintSettings();
   const print = isTrue(order.isReceiving ? settings.autoPrintOnReceive : settings.autoPrintOnPayment);
-  const parameters = Parameters.of({ id, paymentMode: order.mode, print });
+  const parameters = { id, paymentMode: order.mode, print };
   return {
     ...describeStatus(order, transaction),
     destination: { anchor: 'PAYMENT_DETAILS', parameters },
@@ -151,8 +149,7 @@ async function actOnRequest(order: Order): Promise<Ending> {
   });
   if (isReschedule && date) return changed('PAYMENTS.paymentRequestRescheduled');
   const transaction = requireId(answer);
-  const parameters = Parameters.ofIds(key);
-  parameters.setEnums('kind', TransactionKind, TransactionKind.PAYMENT_REQUEST);
+  const parameters = { id: key, kind: nameOf(TransactionKind, TransactionKind.PAYMENT_REQUEST) };
   const ending = date
     ? {
         status: CircleStatus.ACCEPTED,

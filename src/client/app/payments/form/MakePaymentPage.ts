@@ -1,7 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
@@ -34,6 +33,7 @@ import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';
 import { TransactionKind } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
@@ -129,7 +129,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
       paymentType: preview.paymentType,
       needsTap: true,
     });
-    const parameters = Parameters.of({ ticket, skippedMakePayment: true });
+    const parameters = { ticket, skippedMakePayment: true };
     return { leadOn: () => this.navigation.open('CONFIRM_PAYMENT', parameters) };
   }
 
@@ -247,9 +247,8 @@ export class MakePaymentPage extends AbstractPaymentPage {
         },
       },
     );
-    const parameters = Parameters.ofIds(id);
-    parameters.setEnums('kind', TransactionKind, kind);
-    const onTap = () => this.navigation.replace('TRANSACTION_DETAILS', parameters);
+    const onTap = () =>
+      this.navigation.replace('TRANSACTION_DETAILS', { id, kind: nameOf(TransactionKind, kind) });
     const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap });
     showOutcome(this, null, { ...sent, status: CircleStatus.ACCEPTED, title, next });
     this.notificationHandler.deferToNextPage().showInfo(title);
@@ -259,7 +258,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   /** A button that opens the list in which the user can check whether the payment request was sent. */
   private createRequestsButton(): ActionButton | null {
     if (!MobilePermissions.hasPermission('paymentRequests')) return null;
-    const outgoing = Parameters.of({ paymentRequestOpen: true, direction: 'CREDIT' });
+    const outgoing = { paymentRequestOpen: true, direction: 'CREDIT' };
     const onTap = () => this.navigation.replace('PAYMENT_REQUEST_SEARCH', outgoing);
     return new ActionButton({ key: 'TRANSACTIONS.outgoingPaymentRequests', onTap });
   }

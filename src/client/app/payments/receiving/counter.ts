@@ -1,4 +1,4 @@
-import { Parameters } from '@/client/model/Parameters';
+import type { GivenParameters } from '@/client/model/Parameters';
 import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
@@ -31,6 +31,6 @@ export function getDefaultAmount(currency: Currency | undefined): Decimal | null
 }
 
 /** The parameters by which the payment form finds the holder of a card. */
-export function cardParameters({ challenge, tokenTypeId, tokenValue }: TokenData): Parameters {
-  return Parameters.of({ nfcChallenge: challenge, tokenTypeId, tokenValue });
+export function cardParameters({ challenge, tokenTypeId, tokenValue }: TokenData): GivenParameters {
+  return { nfcChallenge: challenge, tokenTypeId, tokenValue };
 }

@@ -1,5 +1,4 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { showOutcome } from '@/client/ui/frames/showOutcome';
 import { HomePageAction } from '@/client/ui/HomePageAction';
@@ -57,7 +56,7 @@ export class CreateTicketPage extends FinishReceivePaymentPage {
       { checkAt: getListOfTickets() },
     );
     const print = isTrue(Configuration.getUserPrintSettings().autoPrintOnReceive);
-    const onTap = () => this.navigation.open('PAYMENT_DETAILS', Parameters.of({ isTicket: true, id, print }));
+    const onTap = () => this.navigation.open('PAYMENT_DETAILS', { isTicket: true, id, print });
     // If the code can't be shown now, the page offers this one in place of making another.
     const next = new ActionButton({ key: 'TICKETS.detailsHeading', onTap });
     const leave = () => this.navigation.back();

@@ -1,6 +1,5 @@
 import { loadTransactionSearch } from '@/client/app/banking/searches/loadTransactionSearch';
 import { TransactionDataList } from '@/client/app/banking/searches/TransactionDataList';
-import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { onlyOpens } from '@/client/widgets/core/opens';
@@ -28,7 +27,7 @@ export class TicketsSearchPage extends SearchPage<TransactionResult> {
 
   private openTicket(ticket: TransactionResult): void {
     if (UNPAID.some((status) => status === ticket.ticketStatus)) {
-      this.navigation.open('PAYMENT_DETAILS', Parameters.of({ ticket: ticket.id, isTicket: true }));
+      this.navigation.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: true });
     } else {
       TransactionDataList.openDetails(ticket);
     }

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { Period } from '@/client/model/Period';
 import { Page } from '@/client/ui/Page';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -79,5 +78,5 @@ class AccountRow extends AbstractWidget {
 
 function openSearch(period: Period, account: Account): void {
   periodAccount.give(account);
-  shell().navigation.open('TRANSACTION_SEARCH', Parameters.of({ period }));
+  shell().navigation.open('TRANSACTION_SEARCH', { period });
 }

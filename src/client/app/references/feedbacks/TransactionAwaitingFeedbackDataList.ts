@@ -1,5 +1,4 @@
 import { TransEntryRow } from '@/client/app/banking/TransEntryRow';
-import { Parameters } from '@/client/model/Parameters';
 import { opens } from '@/client/widgets/core/opens';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
@@ -11,7 +10,7 @@ export class TransactionAwaitingFeedbackDataList extends QueryDataList<{ user: s
       search: PaymentFeedbacksApi.searchPaymentAwaitingFeedback,
       query: { user: 'self' },
       createRow: (payment) => TransEntryRow.ofTransaction(payment),
-      onTap: opens('FEEDBACK_DETAILS', ({ id }) => Parameters.of({ transactionId: id })),
+      onTap: opens('FEEDBACK_DETAILS', ({ id }) => ({ transactionId: id })),
     });
     this.setDependentStyle('smallSpace');
   }

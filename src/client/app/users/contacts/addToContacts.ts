@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { showNews } from '@/client/ui/notices/showNews';
 import type { Page } from '@/client/ui/Page';
 import { addContact } from '@/client/utils/compatibility/contacts';
@@ -21,8 +20,7 @@ export async function addToContacts(
     user: 'self',
     fields: ['hasEditableFields'],
   });
-  if (data.hasEditableFields)
-    shell().navigation.open('EDIT_CONTACT', Parameters.of({ userId, username: display }));
+  if (data.hasEditableFields) shell().navigation.open('EDIT_CONTACT', { userId, username: display });
   else await saveNewContact(page, { userId }, display, onAdded);
 }
 

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -22,7 +21,7 @@ export class UserIdentificationsPage extends MenuPage {
         icon: Icon.QR,
         text: type?.name,
         id: type?.internalName ?? type?.id,
-        onTap: () => this.navigation.open('VIEW_USER_IDENTIFICATION', Parameters.of(parameters)),
+        onTap: () => this.navigation.open('VIEW_USER_IDENTIFICATION', parameters),
       };
     });
   }

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -12,7 +11,7 @@ import { ProfileSection } from './ProfileSection';
 
 export class BasicUserInformationPanel extends ProfileSection {
   constructor(user: UserProfile, isEditable: boolean) {
-    const onTap = () => shell().navigation.open('EDIT_USER', Parameters.ofIds(user.id));
+    const onTap = () => shell().navigation.open('EDIT_USER', { id: user.id });
     super({
       title: message('USERS.basicInformation'),
       icon: Icon.PROFILE,

@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
@@ -67,9 +66,7 @@ function createRating(
     many: 'REFERENCES.ratingPlural',
   });
   const link = createBlock('profileRating', stars);
-  ComponentEventHelper.addTapHandler(link, () =>
-    shell().navigation.open(anchor, Parameters.of({ userId: id })),
-  );
+  ComponentEventHelper.addTapHandler(link, () => shell().navigation.open(anchor, { userId: id }));
   // Otherwise it would be called only by its stars, which may be the same in both rows.
   link.setAttribute('aria-label', `${label}: ${stars.element.getAttribute('aria-label')}`);
   return [label, link];

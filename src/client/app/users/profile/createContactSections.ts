@@ -1,7 +1,6 @@
 import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -29,8 +28,7 @@ type Open = (
 /** The user's phones, addresses and public contacts, with shortcuts for editing them. */
 export function createContactSections(user: UserProfile, userId: string): ProfileSection[] {
   const rights = user.permissions?.profile ?? {};
-  const open: Open = (anchor, values) =>
-    shell().navigation.open(anchor, Parameters.of({ userId, ...values }));
+  const open: Open = (anchor, values) => shell().navigation.open(anchor, { userId, ...values });
   return present(
     [createPhones, createAddresses, createPublicContacts].map((create) => create(user, rights, open)),
   );

@@ -4,7 +4,6 @@ import { WizardsHelper } from '@/client/app/wizards/WizardsHelper';
 import type { HandOver } from '@/client/model/HandOver';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canRemoveContact } from '@/client/utils/compatibility/contacts';
@@ -85,7 +84,7 @@ function getOperationButtons(
 }
 
 function open(anchor: MobilePageAnchor, values: Values): () => void {
-  return opens(anchor, () => Parameters.of(values));
+  return opens(anchor, () => values);
 }
 
 function link(icon: Icon, key: PlainKey, anchor: MobilePageAnchor, values: Values): MenuEntry {

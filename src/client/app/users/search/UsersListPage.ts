@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { Page } from '@/client/ui/Page';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -19,7 +18,7 @@ export class UsersListPage extends Page {
   private choose({ id }: User): void {
     const mode = this.parameters.getEnum('paymentMode', PaymentMode);
     // Leave out the mode `MAKE`: it adds fields for scheduling, which payments to the users of this list can't have.
-    const parameters = Parameters.of({ id, paymentMode: mode === PaymentMode.MAKE ? null : mode });
+    const parameters = { id, paymentMode: mode === PaymentMode.MAKE ? null : mode };
     this.navigation.open(
       mode === PaymentMode.RECEIVE ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT',
       parameters,

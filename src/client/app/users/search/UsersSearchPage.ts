@@ -5,7 +5,6 @@ import {
 } from '@/client/app/cards/chosenUsers';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { LoggedUser } from '@/client/ui/LoggedUser';
@@ -72,7 +71,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     const query = createUsersQuery(this.anchor, data.query);
     const filters = new UserSearchFiltersPanel(query, data);
     const mayOpen = MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE);
-    const openProfile = mayOpen ? opens('USER_PROFILE', ({ id }: User) => Parameters.ofIds(id)) : null;
+    const openProfile = mayOpen ? opens('USER_PROFILE', ({ id }: User) => ({ id })) : null;
     return {
       head: data.allowKeywords && this.createKeywordBox(filters),
       filters,
@@ -86,7 +85,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     const query = { ...data.query, ...(!isBrowsing && { keywords: null, customFields: null }), user: 'self' };
     const filters = new ContactSearchFiltersPanel(query, data);
     const openContact = data.hasVisibleFields
-      ? opens('EDIT_CONTACT', ({ id }: Contact) => Parameters.of({ id }))
+      ? opens('EDIT_CONTACT', ({ id }: Contact) => ({ id }))
       : opens('USER_PROFILE', contactProfileParameters);
     const list = new QueryDataList({
       search: ContactsApi.searchContacts,
@@ -123,7 +122,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
   }
 
   private navigateTo(user: User): void {
-    const parameters = Parameters.of({ id: user.id, paymentMode: this.paymentMode });
+    const parameters = { id: user.id, paymentMode: this.paymentMode };
     switch (this.anchor) {
       case 'PAYMENT_CONTACT_SELECT':
       case 'PAYMENT_USER_SELECT':

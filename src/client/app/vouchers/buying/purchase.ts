@@ -1,5 +1,4 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
-import { Parameters } from '@/client/model/Parameters';
 import type { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
@@ -69,6 +68,6 @@ function getDoneText(email: string, isPending: boolean): string {
 function showVouchers(ids: readonly string[], replacesPage: boolean): void {
   const { navigation } = shell();
   const move = replacesPage ? 'replace' : 'open';
-  if (ids.length === 1) navigation[move]('VOUCHER_DETAILS', Parameters.ofIds(...ids));
+  if (ids.length === 1) navigation[move]('VOUCHER_DETAILS', { id: ids[0] });
   else navigation[move]('VOUCHER_SEARCH');
 }

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
@@ -158,7 +157,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     const request = { user, token, topUpVoucher, confirmationPassword };
     return this.move(VouchersApi.topUpVoucher, request, amount, ({ id }) => ({
       text: message('VOUCHERS.topupDone'),
-      openNext: () => this.navigation.replace('VOUCHER_TRANSACTION', Parameters.ofIds(id)),
+      openNext: () => this.navigation.replace('VOUCHER_TRANSACTION', { id }),
     }));
   }
 

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
 import { BaseInitialVoucherPage } from './BaseInitialVoucherPage';
@@ -11,6 +10,6 @@ export class RedeemVoucherPage extends BaseInitialVoucherPage {
   }
 
   protected override proceed(token: string): void {
-    this.navigation.open('CONFIRM_REDEEM_VOUCHER', Parameters.of({ token }));
+    this.navigation.open('CONFIRM_REDEEM_VOUCHER', { token });
   }
 }

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -32,7 +31,7 @@ export class VoucherDetailsPage extends Page {
     const { id = '', type, email } = voucher;
     const viewTransactions = () => {
       currencyOfVoucher.give({ id, currency: type?.configuration?.currency });
-      this.navigation.open('VOUCHER_TRANSACTION_SEARCH', Parameters.ofIds(id));
+      this.navigation.open('VOUCHER_TRANSACTION_SEARCH', { id });
     };
     return new MenuList([
       voucher.hasTransactions && {

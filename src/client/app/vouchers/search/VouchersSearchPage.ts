@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { loadVoucherSearchData } from '@/client/utils/compatibility/vouchers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -25,7 +24,7 @@ export class VouchersSearchPage extends SearchPage<Voucher> {
       filters: data && new VoucherSearchFiltersPanel(query, data),
       list: new VoucherDataList(
         query,
-        opens('VOUCHER_DETAILS', ({ id }) => Parameters.ofIds(id)),
+        opens('VOUCHER_DETAILS', ({ id }) => ({ id })),
       ),
     };
   }

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -15,7 +14,5 @@ export abstract class BaseVoucherTransactionsPage extends SearchPage<VoucherTran
   protected override readonly title = () =>
     message(this.isTopUpEnabled ? 'VOUCHERS.searchTransactionHeading' : 'VOUCHERS.searchHeading.REDEEMS');
 
-  protected readonly openTransaction = opens('VOUCHER_TRANSACTION', ({ id }: VoucherTransaction) =>
-    Parameters.ofIds(id),
-  );
+  protected readonly openTransaction = opens('VOUCHER_TRANSACTION', ({ id }: VoucherTransaction) => ({ id }));
 }

@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
+import type { GivenParameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { formatMoment } from '@/client/utils/format/serverDates';
@@ -61,17 +61,17 @@ export class VoucherTransactionPage extends Page {
       !isBlank(voucherId) && {
         icon: Icon.REDEEMED_VOUCHERS,
         key: 'VOUCHERS.viewVoucher',
-        onTap: () => this.returnOrOpen('VOUCHER_DETAILS', Parameters.ofIds(voucherId)),
+        onTap: () => this.returnOrOpen('VOUCHER_DETAILS', { id: voucherId }),
       },
       payment && {
         icon: Icon.RECEIPT,
         key: 'VOUCHERS.viewTransaction',
-        onTap: () => this.navigation.open('TRANSACTION_DETAILS', Parameters.ofIds(payment.id)),
+        onTap: () => this.navigation.open('TRANSACTION_DETAILS', { id: payment.id }),
       },
       chargedBackBy && {
         icon: Icon.CHARGEBACK,
         key: 'VOUCHERS.viewChargeback',
-        onTap: () => this.navigation.open('VOUCHER_TRANSACTION', Parameters.ofIds(chargedBackBy.id)),
+        onTap: () => this.navigation.open('VOUCHER_TRANSACTION', { id: chargedBackBy.id }),
       },
     ]);
   }
@@ -80,7 +80,7 @@ export class VoucherTransactionPage extends Page {
    * Unlike `backOrOpen`, this also passes the parameters when it goes back: the page in the history may have shown
    * another voucher.
    */
-  private returnOrOpen(anchor: MobilePageAnchor, parameters: Parameters | null): void {
+  private returnOrOpen(anchor: MobilePageAnchor, parameters: GivenParameters | null): void {
     const anchors = [anchor];
     if (this.navigation.findInHistory(anchors)) this.navigation.back({ anchors, parameters });
     else this.navigation.open(anchor, parameters);

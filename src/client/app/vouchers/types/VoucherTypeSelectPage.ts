@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -53,7 +52,7 @@ export class VoucherTypeSelectPage extends Page {
   };
 
   private goToBuyVoucher({ id }: VoucherType): void {
-    this.navigation.open(this.isSending ? 'SEND_VOUCHER' : 'BUY_VOUCHER', Parameters.of({ typeId: id }));
+    this.navigation.open(this.isSending ? 'SEND_VOUCHER' : 'BUY_VOUCHER', { typeId: id });
   }
 
   private showCategories(): void {

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import { isStatus } from '@/client/utils/errorQueries';
@@ -103,7 +102,7 @@ export class ShoppingCartItemsPage extends Page {
   private checkout(cart: ShoppingCart): void {
     if (isBlocked(cart))
       this.notificationHandler.showError(message('MARKETPLACE.error.cannotProceedToCheckout'));
-    else this.navigation.open('CHECKOUT', Parameters.ofIds(cart.id));
+    else this.navigation.open('CHECKOUT', { id: cart.id });
   }
 
   /** The row shows the new quantity only once the server has accepted it. */

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import type { ShoppingCartsByCurrency } from '@/client/model/ShoppingCartsByCurrency';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
@@ -32,7 +31,7 @@ export class ShoppingCartPage extends Page {
     const [first, second] = carts;
     if (!first || second) return widget;
     // The cart replaces this page also in the history: from there, going back would only open the cart again.
-    const leadOn = () => this.navigation.replace('SHOPPING_CART_ITEMS', Parameters.ofIds(first.id));
+    const leadOn = () => this.navigation.replace('SHOPPING_CART_ITEMS', { id: first.id });
     return { becomesCurrent: true, leadOn, widget };
   }
 
@@ -41,7 +40,7 @@ export class ShoppingCartPage extends Page {
   }
 
   private goToShoppingCartItems({ id }: ShoppingCart): void {
-    this.navigation.open('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
+    this.navigation.open('SHOPPING_CART_ITEMS', { id });
   }
 }
 

@@ -1,5 +1,4 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { Parameters } from '@/client/model/Parameters';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
@@ -86,7 +85,7 @@ export class CheckoutPage extends AbstractOrderPage {
     const data = await this.loadForWrite(getShoppingCartDataForCheckout, { id }).catch(nullIfNotFound);
     if (!data || data.cart?.items?.some(isShort)) {
       // The cart tells what is missing, or that it is empty because another phone has ordered what was in it.
-      this.navigation.backOrOpen('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
+      this.navigation.backOrOpen('SHOPPING_CART_ITEMS', { id });
       return false;
     }
     if (this.checkout?.renew(data)) return true;

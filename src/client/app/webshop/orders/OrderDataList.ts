@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
@@ -24,7 +23,7 @@ export class OrderDataList extends QueryDataList<OrdersQuery, Order> {
       search: OrdersApi.searchUserOrders,
       query,
       createRow: (order) => new OrderRow(order),
-      onTap: opens('ORDER_DETAILS', ({ id }) => Parameters.ofIds(id)),
+      onTap: opens('ORDER_DETAILS', ({ id }) => ({ id })),
     });
   }
 }
