@@ -7,8 +7,11 @@ import { isBlank, isTrue, trimToEmpty } from '@/utils/MobileUtils';
 type Text = string | null;
 type Value = string | number | bigint | boolean;
 
-/** What a page is opened with: often only the values by their names. Those that are null or undefined are left out. */
-export type GivenParameters = Parameters | Readonly<Record<string, Value | null | undefined>>;
+/** Values by their names. Those that are null or undefined are left out. */
+export type ParameterValues = Readonly<Record<string, Value | null | undefined>>;
+
+/** What a page is opened with. */
+export type GivenParameters = Parameters | ParameterValues;
 
 /**
  * The named texts with which a page is opened. They are texts so that links can hold them too; only the users that one

@@ -38,8 +38,8 @@ const STATUS_PAGES: readonly MobilePageAnchor[] = ['PAYMENT_DETAILS', 'TRANSACTI
 export abstract class Page {
   /** The text of the title, or what returns a title that depends on the page's data. */
   protected abstract readonly title: PlainKey | (() => string);
-  /** Whether notices stay in sight while the page scrolls. */
-  protected readonly floatsNotices: boolean = false;
+  /** Whether notices stay in sight while the page scrolls. If it's a part of the page, only while that is visible. */
+  protected readonly floatsNotices: boolean | (() => AbstractWidget | null) = false;
   /** Whether the page can be pulled beyond its ends. */
   protected readonly bounces: boolean = false;
   /** What the back button does; null goes back in the history. */
@@ -126,7 +126,9 @@ export abstract class Page {
 
   /** A style for the notice above this page. */
   getNotificationStyle(): string | null {
-    return this.floatsNotices ? FLOATING_NOTICE : null;
+    const { floatsNotices } = this;
+    if (typeof floatsNotices === 'function') return Page.getFloatingNotificationStyle(floatsNotices());
+    return floatsNotices ? FLOATING_NOTICE : null;
   }
 
   /** What pulling the page down does. */

@@ -31,6 +31,7 @@ import { OperationApproval } from './OperationApproval';
 /** Lets the user approve or reject, on this trusted phone, an operation that was started elsewhere. */
 export class ConfirmOperationPage extends Page {
   protected override readonly title = 'DEVICES.confirmOperationHeading';
+  protected override readonly floatsNotices = () => this.hint;
   private isOverAnotherPage = false;
   private hint: FormPanel | null = null;
   private loginForm: LoginForm | null = null;
@@ -40,10 +41,6 @@ export class ConfirmOperationPage extends Page {
   override init(): void {
     const current = this.navigation.getCurrentAnchor();
     this.isOverAnotherPage = current !== null && current !== this.anchor;
-  }
-
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.hint);
   }
 
   override onShown(): void {
@@ -115,11 +112,10 @@ export class ConfirmOperationPage extends Page {
 
   /** Nobody can log in at a till, whose requests are sent in its own name: the user has to leave it first. */
   private createTillState(code: ConfirmationCode): Content {
-    const login = new ActionButton({ key: 'LOGIN.login', onTap: () => leaveTillFor(code) });
     return column(
       pageHint(message('DEVICES.loginToApprove')),
       createDetails(code),
-      new ActionPanel(login, this.createCloseButton(true)),
+      new ActionPanel({ key: 'LOGIN.login', onTap: () => leaveTillFor(code) }, this.createCloseButton(true)),
     );
   }
 

@@ -34,11 +34,8 @@ type Proof = { readonly user: string; readonly code: string } | { readonly key: 
 /** A guest proves to be the owner of an account, and gets a new password for it. */
 export class ChangeForgottenPasswordPage extends Page {
   protected override readonly title = 'LOGIN.changeForgottenHeading';
+  protected override readonly floatsNotices = () => this.question;
   private question: HintField | null = null;
-
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.question);
-  }
 
   protected override readonly onBack = () => this.navigation.replace('LOGIN');
 

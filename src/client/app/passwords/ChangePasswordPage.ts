@@ -22,16 +22,13 @@ import { type PasswordToChange, passwordToChange } from './passwordToChange';
 
 /** Changes one of the user's passwords: the user types the new one, or the server generates it. */
 export class ChangePasswordPage extends Page {
+  protected override readonly floatsNotices = () => this.hint;
   protected type: PasswordType = {};
   private hint: FormPanel | null = null;
   /** True once the server has changed the password, even if the new one isn't stored on the phone yet. */
   private isChanged = false;
 
   protected override readonly title = () => message('USERS.changePasswordHeading', this.type.name ?? '');
-
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.hint);
-  }
 
   protected override onLeave(next: Page): void {
     if (next !== this) passwordToChange.clear();

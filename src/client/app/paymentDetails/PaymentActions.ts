@@ -8,7 +8,6 @@ import { formatMoney } from '@/client/utils/format/formatMoney';
 import { shell } from '@/client/utils/shell';
 import { getStatusLine } from '@/client/utils/text/paymentStatusTexts';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { TextAreaPopup } from '@/client/widgets/popups/TextAreaPopup';
 import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
@@ -177,7 +176,7 @@ export class PaymentActions implements InstallmentCommands {
 
   private send({ call, key = '', body, done, amount = this.shown.amountText }: Change): void {
     const { page, credential } = this;
-    const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap: () => this.onChanged(null) });
+    const next = { key: 'PAYMENTS.viewTransaction', onTap: () => this.onChanged(null) } as const;
     const leave = () => page.getBackAction()?.();
     const name = this.shown.getName(amount);
     const { party, payer } = this.shown.payerOfOthers ? describeParties(this.shown) : {};

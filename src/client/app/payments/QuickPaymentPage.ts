@@ -10,7 +10,6 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { HintField } from '@/client/widgets/fields/text/HintField';
@@ -113,8 +112,8 @@ export class QuickPaymentPage extends AbstractPaymentPage {
 
   private showScanPrompt(): void {
     const hint = new FormPanel(new HintField(message('LOGIN.scanQrForQuickPayment')));
-    const scan = new ActionButton({ key: 'LOGIN.scanQr', onTap: () => this.scan() });
-    this.body.replaceChildren(column(hint, new ActionPanel(scan)));
+    const scan = new ActionPanel({ key: 'LOGIN.scanQr', onTap: () => this.scan() });
+    this.body.replaceChildren(column(hint, scan));
   }
 
   private scan(): void {

@@ -46,12 +46,14 @@ export class PrintSettingsPage extends Page {
     this.showSettings();
     const form = new FormPanel(this.printer, ...this.switches, this.footer);
     form.addFormStyle('mediumSpace');
-    const save = new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap: () => this.saveHandler() });
     return column(
       pageHint(message('CONFIGURATION.print.settingsHint')),
       form,
       this.testPanel,
-      new ActionPanel(save, this.removeButton),
+      new ActionPanel(
+        { key: 'CONFIGURATION.saveSettings', onTap: () => this.saveHandler() },
+        this.removeButton,
+      ),
     );
   }
 

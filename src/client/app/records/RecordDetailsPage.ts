@@ -26,6 +26,7 @@ import { forgetSingleRecord, isOwn, rememberSingleRecord } from './singleRecords
 
 /** Shows, edits or creates a record. Types with a view page have separate pages for showing and editing. */
 export class RecordDetailsPage extends Page {
+  protected override readonly floatsNotices = () => this.hint;
   private readonly credential = this.inputs.registerForm(new CredentialStep());
   private readonly id = this.parameters.getText('id') || null;
   private readonly isView = this.anchor === 'RECORD_VIEW';
@@ -63,10 +64,6 @@ export class RecordDetailsPage extends Page {
   private getOwnerName(): string {
     const isOther = this.owner !== 'system' && !isOwn(this.owner);
     return isOther ? formatter().formatDisplayName(this.data?.user ?? this.view?.user) : '';
-  }
-
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.hint);
   }
 
   protected override async createWidget(): Promise<PageContent> {

@@ -1,7 +1,6 @@
 import { Page } from '@/client/ui/Page';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { Optional } from '@/client/widgets/core/parts';
@@ -24,8 +23,8 @@ export abstract class SettingsFormPage extends Page {
       this.notificationHandler.hideNotice();
       return this.save();
     };
-    const save = new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap });
-    return column(pageHint(message(this.hint)), form, new ActionPanel(save).addFormStyle('smallSpace'));
+    const save = new ActionPanel({ key: 'CONFIGURATION.saveSettings', onTap }).addFormStyle('smallSpace');
+    return column(pageHint(message(this.hint)), form, save);
   }
 
   protected showSaved(): void {

@@ -7,7 +7,6 @@ import type { Page } from '@/client/ui/Page';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
 import type { OutcomeRules } from '@/client/utils/decideOutcome';
 import { shell } from '@/client/utils/shell';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { Call } from '@/rest/ask';
@@ -61,23 +60,19 @@ export async function moveVoucherMoney<Request, Result>(
     dropForms();
     navigation.forgetForms(page, FORMS);
     const name = [amount, voucher].filter(Boolean).join(', ');
-    const next = checkIn && createCheckButton(checkIn);
+    const next = checkIn && {
+      text: HomePageAction.getLabel(checkIn.action),
+      onTap: () => navigation.replace(checkIn.opens.anchor, checkIn.opens.parameters),
+    };
     showUnknownOutcome(page, credential, { amount, name, next, leave });
   };
   const result = await moveMoney(page, call, parameters, { hasResult, onUnknown });
   dropForms();
   const { text, isPending, before, openNext } = describe(result);
   const status = isPending ? CircleStatus.WAITING : CircleStatus.ACCEPTED;
-  const next = new ActionButton({ key: 'UI.view', onTap: openNext });
+  const next = { key: 'UI.view', onTap: openNext } as const;
   showOutcome(page, credential, { status, title: text, amount, next, leave });
   if (before) await page.wait(before());
   notices.deferToNextPage().showInfo(text);
   openNext();
-}
-
-function createCheckButton({ action, opens }: Pick<VoucherMenuEntry, 'action' | 'opens'>): ActionButton {
-  return new ActionButton({
-    text: HomePageAction.getLabel(action),
-    onTap: () => shell().navigation.replace(opens.anchor, opens.parameters),
-  });
 }

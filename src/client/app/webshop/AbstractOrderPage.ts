@@ -3,7 +3,7 @@ import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { nameMoney } from '@/client/ui/frames/nameMoney';
 import { type Outcome, showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { Page } from '@/client/ui/Page';
-import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Call } from '@/rest/ask';
 
@@ -15,7 +15,7 @@ export abstract class AbstractOrderPage extends Page {
   protected abstract describeOrder(): Pick<Outcome, 'amount' | 'party'>;
 
   /** A button that opens the page where the user can check the status of the order. */
-  protected abstract createLookUpButton(): ActionButton;
+  protected abstract readonly lookUpButton: ActionButtonOptions;
 
   protected writeOnce<Request, Result>(
     call: Call<Request, Result>,
@@ -38,6 +38,6 @@ export abstract class AbstractOrderPage extends Page {
   private getOutcome(): Omit<Outcome, 'status' | 'title'> {
     const { amount = '', party } = this.describeOrder();
     const name = nameMoney(amount, { to: party ? party.name : null });
-    return { amount, party, name, next: this.createLookUpButton(), leave: () => this.navigation.back() };
+    return { amount, party, name, next: this.lookUpButton, leave: () => this.navigation.back() };
   }
 }

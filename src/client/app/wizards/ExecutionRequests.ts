@@ -15,7 +15,6 @@ import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { settleSiteAnswer } from '@/client/utils/store/siteVisits';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { Call } from '@/rest/ask';
 import { WizardActionEnum } from '@/rest/model/enums';
@@ -59,7 +58,7 @@ export class ExecutionRequests {
     return {
       status: CircleStatus.WAITING,
       title: message('GENERAL.error.connection'),
-      next: new ActionButton({ key: 'UI.retry', onTap: () => this.catchUp(key) }),
+      next: { key: 'UI.retry', onTap: () => this.catchUp(key) },
       leave: () => shell().navigation.back(),
     };
   }

@@ -2,8 +2,8 @@ import type { CircleStatus } from '@/client/model/CircleStatus';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { OfferedButton } from '@/client/widgets/buttons/createButtons';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Optional, Part } from '@/client/widgets/core/parts';
 import { CircleBox } from '@/client/widgets/display/CircleBox';
@@ -27,7 +27,7 @@ export interface Outcome {
   /** Whether the user must be warned on the next page, too, because it looks as if nothing had been sent. */
   readonly isOpen?: boolean;
   /** Opens the page on which the user can check the outcome. */
-  readonly next?: Optional<ActionButton>;
+  readonly next?: OfferedButton;
   /** What the Close button and the back button do. */
   readonly leave: () => void;
 }
@@ -35,7 +35,7 @@ export interface Outcome {
 export function createOutcome({ status, title, amount, party, payer, next, leave }: Outcome): HTMLElement {
   const mark = new CircleBox();
   mark.setStatus(status);
-  const close = new ActionButton({ key: 'UI.close', isSecondary: Boolean(next), onTap: leave });
+  const close = { key: 'UI.close', isSecondary: Boolean(next), onTap: leave } as const;
   const head = new DetailsHead({ mark, title, amount, party, payer });
   const outcome = column(head, new ActionPanel(next, close));
   outcome.classList.add('writeOutcome');

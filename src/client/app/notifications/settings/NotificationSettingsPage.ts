@@ -2,7 +2,6 @@ import { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -46,11 +45,10 @@ export class NotificationSettingsPage extends Page {
       ...createTypeSections(data, this.draft),
     ]);
     SettingsSection.connect(sections);
-    const save = new ActionButton({ key: 'UI.save', onTap: () => this.save() });
     return column(
       pageHint(message('NOTIFICATION_SETTINGS.hint')),
       new FormPanel(...sections),
-      new ActionPanel(save).addFormStyle('smallSpace'),
+      new ActionPanel({ key: 'UI.save', onTap: () => this.save() }).addFormStyle('smallSpace'),
     );
   }
 

@@ -29,6 +29,7 @@ const { EXTERNAL_REDIRECT, NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = 
 
 /** Runs a custom operation, or handles the link by which an external site sends the user back to one. */
 export class RunCustomOperationPage extends Page {
+  protected override readonly floatsNotices = () => this.view?.information ?? null;
   private readonly ownerId = this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner();
   private operation: CustomOperation = {};
   /** `view` and `runs` are null on a page that only runs an action or handles a callback. */
@@ -43,10 +44,6 @@ export class RunCustomOperationPage extends Page {
   private whenShown: (() => void) | null = null;
 
   protected override readonly title = () => firstPresent(this.resultTitle, getLabel(this.operation)) ?? '';
-
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.view?.information ?? null);
-  }
 
   protected override readonly onBack = () => this.goBack();
 

@@ -279,7 +279,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       amount: formatTotal(confirmation),
       ...describeParties(confirmation),
       name: getPaymentName(confirmation),
-      next: destination && new ActionButton({ key, onTap }),
+      next: destination && { key, onTap },
       leave: () => this.leaveFlow(),
     };
   }

@@ -21,6 +21,7 @@ import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { OfferedButton } from '@/client/widgets/buttons/createButtons';
 import { present } from '@/client/widgets/core/parts';
 import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
@@ -249,18 +250,18 @@ export class MakePaymentPage extends AbstractPaymentPage {
     );
     const onTap = () =>
       this.navigation.replace('TRANSACTION_DETAILS', { id, kind: nameOf(TransactionKind, kind) });
-    const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap });
+    const next = { key: 'PAYMENTS.viewTransaction', onTap } as const;
     showOutcome(this, null, { ...sent, status: CircleStatus.ACCEPTED, title, next });
     this.notificationHandler.deferToNextPage().showInfo(title);
     onTap();
   }
 
   /** A button that opens the list in which the user can check whether the payment request was sent. */
-  private createRequestsButton(): ActionButton | null {
+  private createRequestsButton(): OfferedButton {
     if (!MobilePermissions.hasPermission('paymentRequests')) return null;
     const outgoing = { paymentRequestOpen: true, direction: 'CREDIT' };
     const onTap = () => this.navigation.replace('PAYMENT_REQUEST_SEARCH', outgoing);
-    return new ActionButton({ key: 'TRANSACTIONS.outgoingPaymentRequests', onTap });
+    return { key: 'TRANSACTIONS.outgoingPaymentRequests', onTap };
   }
 
   private cancel(): void {

@@ -1,5 +1,5 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
+import { Parameters, type ParameterValues } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
@@ -99,7 +99,7 @@ function formOption(
   way: PartyOption['way'],
   icon: Icon,
   key: DescribedKey,
-  values: Readonly<Record<string, string | boolean>>,
+  values: ParameterValues,
 ): PartyOption {
   const open = (isFromLink: boolean) => () => {
     const parameters = Parameters.of(values);

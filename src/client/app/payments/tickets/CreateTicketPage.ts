@@ -7,7 +7,6 @@ import type { Place } from '@/client/utils/failureNotes';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
@@ -58,7 +57,7 @@ export class CreateTicketPage extends FinishReceivePaymentPage {
     const print = isTrue(Configuration.getUserPrintSettings().autoPrintOnReceive);
     const onTap = () => this.navigation.open('PAYMENT_DETAILS', { isTicket: true, id, print });
     // If the code can't be shown now, the page offers this one in place of making another.
-    const next = new ActionButton({ key: 'TICKETS.detailsHeading', onTap });
+    const next = { key: 'TICKETS.detailsHeading', onTap } as const;
     const leave = () => this.navigation.back();
     showOutcome(this, null, {
       status: CircleStatus.WAITING,

@@ -1,7 +1,6 @@
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
@@ -19,11 +18,11 @@ export class TransactionFeedbackAddIgnoredUserPage extends Page {
       'user',
       true,
     );
-    const add = new ActionButton({
-      key: 'REFERENCES.add',
-      onTap: () => UploadHandler.runAfterUploads(() => this.add(user.getValue())),
-    });
-    return column(new FormPanel(user), new ActionPanel(add).addFormStyle('mediumSpace'));
+    const onTap = () => UploadHandler.runAfterUploads(() => this.add(user.getValue()));
+    return column(
+      new FormPanel(user),
+      new ActionPanel({ key: 'REFERENCES.add', onTap }).addFormStyle('mediumSpace'),
+    );
   }
 
   private async add(user: User | null): Promise<void> {

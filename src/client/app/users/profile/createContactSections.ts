@@ -1,6 +1,7 @@
 import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { ParameterValues } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -20,10 +21,7 @@ import type { ProfileRights, PublicContact, UserProfile } from '@/rest/model/use
 import { isBlank } from '@/utils/MobileUtils';
 import { createShortcut, ProfileSection } from './ProfileSection';
 
-type Open = (
-  anchor: MobilePageAnchor,
-  values?: Readonly<Record<string, string | boolean | null | undefined>>,
-) => void;
+type Open = (anchor: MobilePageAnchor, values?: ParameterValues) => void;
 
 /** The user's phones, addresses and public contacts, with shortcuts for editing them. */
 export function createContactSections(user: UserProfile, userId: string): ProfileSection[] {

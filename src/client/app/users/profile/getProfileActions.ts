@@ -4,6 +4,7 @@ import { WizardsHelper } from '@/client/app/wizards/WizardsHelper';
 import type { HandOver } from '@/client/model/HandOver';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { ParameterValues } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canRemoveContact } from '@/client/utils/compatibility/contacts';
@@ -39,7 +40,6 @@ export interface ViewedProfile {
 }
 
 type Entries = Optional<MenuEntry | ActionButton>[];
-type Values = Readonly<Record<string, string | boolean | null | undefined>>;
 
 /** The most frequent actions, right under the name, because the profile of a shop can be several screens long. */
 export function createMainActions({ user, userId }: ViewedProfile): ActionPanel | null {
@@ -83,11 +83,11 @@ function getOperationButtons(
   );
 }
 
-function open(anchor: MobilePageAnchor, values: Values): () => void {
+function open(anchor: MobilePageAnchor, values: ParameterValues): () => void {
   return opens(anchor, () => values);
 }
 
-function link(icon: Icon, key: PlainKey, anchor: MobilePageAnchor, values: Values): MenuEntry {
+function link(icon: Icon, key: PlainKey, anchor: MobilePageAnchor, values: ParameterValues): MenuEntry {
   return { icon, key, onTap: open(anchor, values) };
 }
 

@@ -4,7 +4,6 @@ import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { MaskedField } from '@/client/widgets/fields/text/MaskedField';
@@ -40,8 +39,8 @@ export abstract class BaseInitialVoucherPage extends Page {
     this.choice.replaceChildren(pageHint(message('UI.pleaseSelectOption')), ways.element);
 
     this.codeField = this.createCodeField(mask);
-    const next = new ActionButton({ key: 'GENERAL.next', onTap: () => this.submitToken() });
-    this.codeForm.replaceChildren(column(new FormPanel(this.codeField), new ActionPanel(next)));
+    const next = new ActionPanel({ key: 'GENERAL.next', onTap: () => this.submitToken() });
+    this.codeForm.replaceChildren(column(new FormPanel(this.codeField), next));
     this.codeForm.hidden = true;
     this.choice.hidden = false;
     return column(this.choice, this.codeForm);

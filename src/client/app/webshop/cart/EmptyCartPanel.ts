@@ -1,7 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { IconMessage } from '@/client/widgets/display/IconMessage';
@@ -14,7 +13,7 @@ export class EmptyCartPanel extends AbstractWidget {
     super();
     const hasOtherCarts = NotificationHelper.shoppingCartCount > 0;
     const text = message(hasOtherCarts ? 'MARKETPLACE.currentCartEmpty' : 'MARKETPLACE.cartEmpty');
-    const search = new ActionButton({ key: 'MARKETPLACE.searchAds', onTap: () => goShopping('replace') });
-    this.initWidget(column(new IconMessage(Icon.SHOPPING_CART, text), new ActionPanel(search)));
+    const search = new ActionPanel({ key: 'MARKETPLACE.searchAds', onTap: () => goShopping('replace') });
+    this.initWidget(column(new IconMessage(Icon.SHOPPING_CART, text), search));
   }
 }

@@ -22,6 +22,7 @@ import { ShoppingCartItemsSimpleList } from './ShoppingCartItemsSimpleList';
 /** A shopping cart: its items, its total price, and a button for the checkout. */
 export class ShoppingCartItemsPage extends Page {
   protected override readonly title = 'MARKETPLACE.shoppingCartHeading';
+  protected override readonly floatsNotices = () => this.emptyPanel;
   /** Only the first build asks the server to adjust the quantities to the stock. Reloads keep the user's changes. */
   private isFirstBuild = true;
   private cart: ShoppingCart | null = null;
@@ -37,10 +38,6 @@ export class ShoppingCartItemsPage extends Page {
     if (notice) this.notificationHandler.deferToNextPage()[kindOf(cart)](notice);
     this.cart = cart;
     return this.arrange(cart);
-  }
-
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.emptyPanel);
   }
 
   private arrange(cart: ShoppingCart): HTMLElement {

@@ -15,6 +15,7 @@ import { ShoppingCartsByCurrencySimpleList } from './ShoppingCartsByCurrencySimp
 /** The user's carts, one for each seller and currency. If there is only one, it opens at once. */
 export class ShoppingCartPage extends Page {
   protected override readonly title = 'MARKETPLACE.shoppingCartHeading';
+  protected override readonly floatsNotices = () => this.content;
   private content: AbstractWidget | null = null;
 
   protected override async createWidget(): Promise<PageContent> {
@@ -33,10 +34,6 @@ export class ShoppingCartPage extends Page {
     // The cart replaces this page also in the history: from there, going back would only open the cart again.
     const leadOn = () => this.navigation.replace('SHOPPING_CART_ITEMS', { id: first.id });
     return { becomesCurrent: true, leadOn, widget };
-  }
-
-  override getNotificationStyle(): string | null {
-    return Page.getFloatingNotificationStyle(this.content);
   }
 
   private goToShoppingCartItems({ id }: ShoppingCart): void {

@@ -5,7 +5,6 @@ import type { PageContent } from '@/client/ui/PageConfiguration';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { column } from '@/client/widgets/forms/column';
 import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import { AbstractOrderPage } from '../AbstractOrderPage';
@@ -16,6 +15,10 @@ import { Checkout } from './Checkout';
 /** Turns a cart into an order. */
 export class CheckoutPage extends AbstractOrderPage {
   protected override readonly title = 'MARKETPLACE.checkoutHeading';
+  protected override readonly lookUpButton = {
+    key: 'MARKETPLACE.purchasesHeading',
+    onTap: () => this.showPurchases(),
+  } as const;
   private checkout: Checkout | null = null;
 
   protected override async createWidget(): Promise<PageContent> {
@@ -50,10 +53,6 @@ export class CheckoutPage extends AbstractOrderPage {
 
   protected override describeOrder() {
     return this.checkout?.summary.describeOrder() ?? {};
-  }
-
-  protected override createLookUpButton(): ActionButton {
-    return new ActionButton({ key: 'MARKETPLACE.purchasesHeading', onTap: () => this.showPurchases() });
   }
 
   protected override showUnknownOutcome(): void {

@@ -5,7 +5,6 @@ import { formatMoney } from '@/client/utils/format/formatMoney';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message, messageHtml } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
@@ -38,6 +37,10 @@ const AFTER_ACCEPTING: readonly OrderStatusEnum[] = [
 /** One order. Here the buyer accepts or rejects it, once the seller has named the price of the delivery. */
 export class OrderDetailsPage extends AbstractOrderPage {
   protected override readonly title = 'MARKETPLACE.orderDetailsHeading';
+  protected override readonly lookUpButton = {
+    key: 'MARKETPLACE.orderDetails',
+    onTap: () => this.showAnew(),
+  } as const;
   private order: Order = {};
   /** Set after accepting or rejecting, so that the reloaded page shows a notice about the result. */
   private hasJustActed = false;
@@ -58,10 +61,6 @@ export class OrderDetailsPage extends AbstractOrderPage {
   protected override describeOrder() {
     const { currency, totalPrice, seller } = this.order;
     return { amount: formatMoney(currency, totalPrice), party: describeSeller(seller) };
-  }
-
-  protected override createLookUpButton(): ActionButton {
-    return new ActionButton({ key: 'MARKETPLACE.orderDetails', onTap: () => this.showAnew() });
   }
 
   private createContent(order: Order, data: OrderDataForAccept): Content {
