@@ -151,8 +151,10 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     this.primary.setTextKey(this.passwordInput ? 'GENERAL.next' : 'PAYMENTS.confirm');
     const actions = new ActionPanel(
       this.primary,
-      !kind && !ticket && !hasNoForm && secondary('PAYMENTS.modify', () => this.navigation.back()),
-      secondary('PAYMENTS.cancel', () => this.leaveFlow()),
+      !kind &&
+        !ticket &&
+        !hasNoForm && { key: 'PAYMENTS.modify', isSecondary: true, onTap: () => this.navigation.back() },
+      { key: 'PAYMENTS.cancel', isSecondary: true, onTap: () => this.leaveFlow() },
     );
     actions.addStyleName('confirmActions');
     return actions;
@@ -295,8 +297,4 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       navigation.replace(anchor, parameters, anchor === 'PAYMENT_DETAILS');
     }
   }
-}
-
-function secondary(key: PlainKey, onTap: () => void): ActionButton {
-  return new ActionButton({ key, isSecondary: true, onTap });
 }
