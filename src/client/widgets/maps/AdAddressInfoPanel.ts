@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -25,7 +24,7 @@ function createInfo({ id, name = '', image, address }: AdResult): HTMLElement {
   const picture = createPicture({ image, icon: Icon.NO_IMAGE }, 'circlePicture');
   picture.addStyleName('circlePicture-small');
   picture.element.setAttribute('aria-label', title);
-  const open = () => shell().navigation.open('VIEW_AD', Parameters.ofIds(id));
+  const open = () => shell().navigation.open('VIEW_AD', { id });
   ComponentEventHelper.addTapHandler(picture, open);
   const centred = createBlock('centerAligned', picture);
 

@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { MobileCustomFieldHelper } from '@/client/utils/customFields/MobileCustomFieldHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -37,7 +36,7 @@ function createInfo(user: User, { fieldsInList, customFields }: UserListData): H
   if (canViewProfile(user)) {
     const link = new LabelField(message('USERS.viewProfile'));
     link.addStyleName('anchor');
-    const open = () => shell().navigation.open('USER_PROFILE', Parameters.ofIds(user.id));
+    const open = () => shell().navigation.open('USER_PROFILE', { id: user.id });
     ComponentEventHelper.addTapHandler(link, open);
     info.append(link.element);
   }

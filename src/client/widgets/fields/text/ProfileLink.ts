@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -23,7 +22,7 @@ export class ProfileLink extends AbstractWidget {
   }
 
   static navigateToProfile(user: User): void {
-    if (canOpen(user)) shell().navigation.open('USER_PROFILE', Parameters.ofIds(user.id));
+    if (canOpen(user)) shell().navigation.open('USER_PROFILE', { id: user.id });
   }
 }
 
