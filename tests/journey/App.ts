@@ -412,10 +412,10 @@ export class App {
   private trapNextPage() {
     return this.page.evaluateHandle(() => {
       const { navigation } = core.shell();
-      const { open, openWithParameters } = navigation;
-      const release = () => Object.assign(navigation, { open, openWithParameters });
+      const { openWithParameters } = navigation;
+      const release = () => Object.assign(navigation, { openWithParameters });
       const destination = new Promise<string>((resolve) => {
-        navigation.open = navigation.openWithParameters = (anchor, parameters) => {
+        navigation.openWithParameters = (anchor, parameters) => {
           release();
           resolve([anchor, parameters?.toQueryString()].filter(Boolean).join('?'));
         };
