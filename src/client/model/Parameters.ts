@@ -47,10 +47,10 @@ export class Parameters {
     return parameters;
   }
 
-  static of(values: GivenParameters): Parameters {
+  static of(values?: GivenParameters | null): Parameters {
     if (values instanceof Parameters) return values;
     const parameters = new Parameters();
-    for (const [key, value] of Object.entries(values)) {
+    for (const [key, value] of Object.entries(values ?? {})) {
       if (value !== null && value !== undefined) parameters.setValue(key, value);
     }
     return parameters;

@@ -1,7 +1,7 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import type { GivenParameters } from '@/client/model/Parameters';
+import type { ParameterValues } from '@/client/model/Parameters';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -81,7 +81,7 @@ export const HomePageAction = {
     });
   },
 
-  createMenuLink(action: HomePageAction, anchor: MobilePageAnchor, parameters?: GivenParameters): MenuAction {
+  createMenuLink(action: HomePageAction, anchor: MobilePageAnchor, parameters?: ParameterValues): MenuAction {
     return HomePageAction.createMenuAction(action, { anchor, parameters });
   },
 
@@ -95,7 +95,7 @@ export const HomePageAction = {
     });
   },
 
-  createEntityLink(entry: EntityEntry, anchor: MobilePageAnchor, parameters: GivenParameters): MenuAction {
+  createEntityLink(entry: EntityEntry, anchor: MobilePageAnchor, parameters: ParameterValues): MenuAction {
     return HomePageAction.createEntityAction(entry, { anchor, parameters });
   },
 

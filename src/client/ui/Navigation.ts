@@ -58,7 +58,7 @@ export class Navigation implements Navigator {
   }
 
   open(anchor: MobilePageAnchor, parameters?: GivenParameters | null): void {
-    this.openWithParameters(anchor, Parameters.of(parameters ?? {}));
+    this.openWithParameters(anchor, Parameters.of(parameters));
   }
 
   openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void {
@@ -70,7 +70,7 @@ export class Navigation implements Navigator {
 
   replace(anchor: MobilePageAnchor, parameters?: GivenParameters | null, forgetsFormer = false): void {
     this.show(
-      () => createPage(new HistoryEntry(anchor, Parameters.of(parameters ?? {}))),
+      () => createPage(new HistoryEntry(anchor, Parameters.of(parameters))),
       (page) => {
         this.history.pop();
         if (forgetsFormer) this.forgetFormer(anchor);

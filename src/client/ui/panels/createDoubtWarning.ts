@@ -21,7 +21,7 @@ export function createDoubtWarning({ entry, inputs }: Page, popupPanel: PopupPan
   warning.element.setAttribute('role', 'alert');
   const { checkAt = inputs.hasFields() ? navigation.getPreviousPlace() : null } = entry.doubt ?? {};
   if (checkAt) {
-    const check = () => navigation.open(checkAt.anchor, Parameters.of(checkAt.parameters ?? {}).copy());
+    const check = () => navigation.open(checkAt.anchor, Parameters.of(checkAt.parameters).copy());
     holder.append(new ActionPanel({ text: checkAt.title, isSecondary: true, onTap: check }).element);
   }
   return holder;

@@ -126,7 +126,7 @@ describe('vouchers', () => {
   };
   const describeMenu = (...entries: vouchers.VoucherMenuEntry[]) =>
     entries.map(({ action, opens: { anchor, parameters } }) =>
-      [action, anchor, Parameters.of(parameters ?? {}).toQueryString()].join(' '),
+      [action, anchor, Parameters.of(parameters).toQueryString()].join(' '),
     );
 
   checkRows([

@@ -1,5 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { type GivenParameters, Parameters } from '@/client/model/Parameters';
+import { Parameters, type ParameterValues } from '@/client/model/Parameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
@@ -39,7 +39,7 @@ export interface VoucherMenuEntry {
     | 'VOUCHER_REDEEMS'
     | 'VOUCHER_TRANSACTIONS';
   readonly description: PlainKey;
-  readonly opens: { readonly anchor: MobilePageAnchor; readonly parameters?: GivenParameters };
+  readonly opens: { readonly anchor: MobilePageAnchor; readonly parameters?: ParameterValues };
 }
 
 export function canBuyMultiple(data: Maybe<DataForVoucher>): boolean {

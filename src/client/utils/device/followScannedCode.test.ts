@@ -20,7 +20,7 @@ test.each([
   const open = vi.spyOn(openShell().navigation, 'open').mockImplementation(() => {});
   followScannedCode(text, isReceiving);
   const [opened, given] = open.mock.lastCall ?? [];
-  const parameters = Parameters.of(given ?? {});
+  const parameters = Parameters.of(given);
   expect([opened, parameters.isFromOutside]).toEqual([anchor, true]);
   expect(parameters.getString('url') ?? parameters.getString('ticket')).toBe(value);
   expect(selectedParty.peek()).toEqual(value ? null : { principal: text, principalType: '*' });

@@ -1,5 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { type GivenParameters, Parameters } from '@/client/model/Parameters';
+import type { ParameterValues } from '@/client/model/Parameters';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { opens } from '@/client/widgets/core/opens';
 import { createBlock } from '../core/parts';
@@ -7,7 +7,7 @@ import { ActionButton } from './ActionButton';
 
 /** What a tap on the entry does, or the page that it opens. */
 export type MenuTarget =
-  (() => void) | { readonly anchor: MobilePageAnchor; readonly parameters?: GivenParameters };
+  (() => void) | { readonly anchor: MobilePageAnchor; readonly parameters?: ParameterValues };
 
 export interface MenuActionOptions {
   /** The style name of the entry, which is also the id of its button. */
@@ -18,10 +18,9 @@ export interface MenuActionOptions {
   readonly action: MenuTarget;
 }
 
-/** Returns the tap handler. Each tap opens the page with a new copy of the parameters, as the page may change them. */
 export function toTapHandler(target: MenuTarget): () => void {
   if (typeof target === 'function') return target;
-  return opens(target.anchor, () => Parameters.of(target.parameters ?? {}).copy());
+  return opens(target.anchor, () => target.parameters ?? null);
 }
 
 /** An entry of the home menu. */
