@@ -4,7 +4,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { createBlock, createPart } from '@/client/widgets/core/parts';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
-import { SelectionOptionList } from '@/client/widgets/fields/selection/SelectionOptionList';
+import { OptionMode, SelectionOptionList } from '@/client/widgets/fields/selection/SelectionOptionList';
 import { createPicture, pictureOf } from '@/client/widgets/images/createPicture';
 import type { User } from '@/rest/model/users/User';
 
@@ -15,7 +15,7 @@ export class SwitchUserPopup extends SelectionOptionList<User> {
     super();
     this.addStyleName('switchUserPopup');
     this.setTitle(message('LOGIN.selectOrRemoveUser'));
-    this.setOptionMode('single');
+    this.setOptionMode(OptionMode.SINGLE);
     this.confirmButton.setVisible(false);
     this.setOptionResolver(optionResolver((user) => formatter().formatDisplayName(user)));
     this.setRowResolver((user) =>

@@ -6,7 +6,7 @@ import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import { TransactionAuthorizationStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { getStatusLine, getTicketStatusText, nameAuthorizers } from '@/client/utils/text/paymentStatusTexts';
+import { getStatusLine, getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { createPart, type Part, present } from '@/client/widgets/core/parts';
@@ -89,7 +89,10 @@ export class PaymentDetailsBox extends DetailsBox {
   private addAuthorization(transaction: Transaction): void {
     if (!transaction.authorizationStatus) return;
     this.addLine('PAYMENTS.authStatus', this.authorizationStatus);
-    this.awaitingLine = this.addLine('PAYMENTS.awaitingAuthorizationBy', nameAuthorizers(transaction));
+    this.awaitingLine = this.addLine(
+      'PAYMENTS.awaitingAuthorizationBy',
+      formatter().formatAwaitingAuthorization(transaction),
+    );
     this.showAuthorization(transaction);
   }
 

@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { storeHooks } from '@/client/utils/store/storeHooks';
-import { nameAuthorizers } from '@/client/utils/text/paymentStatusTexts';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { GuestData } from '@/rest/model/common/MobileData';
@@ -159,7 +158,7 @@ it.each<[Transaction, string, serverVersion?: string]>([
   [{}, ''],
 ])('names who may authorise %j', (transaction, text, serverVersion = '4.17') => {
   restSettings.getServerVersion = () => serverVersion;
-  expect(nameAuthorizers(transaction)).toBe(text);
+  expect(formatter().formatAwaitingAuthorization(transaction)).toBe(text);
 });
 
 describe('values of custom fields', () => {

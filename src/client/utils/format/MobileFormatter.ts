@@ -2,6 +2,7 @@ import type { AddressDistance } from '@/client/model/AddressDistance';
 import type { FileSize } from '@/client/model/files/FileSize';
 import type { IntegerRange } from '@/client/model/IntegerRange';
 import type { CurrencyAmount } from '@/client/model/payments/CurrencyAmount';
+import { getTransactionAccount } from '@/client/utils/compatibility/banking';
 import { getCustomFieldText } from '@/client/utils/customFields/customFieldTexts';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import {
@@ -13,6 +14,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { TranslationHandler } from '@/client/utils/text/translationHandler';
 import { withinSentence } from '@/client/utils/text/withinSentence';
 import type { Currency } from '@/rest/model/banking/Currency';
+import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { AdKind, DistanceUnitEnum, WeekDayEnum } from '@/rest/model/enums';
 import { TimeFieldEnum } from '@/rest/model/enums';
@@ -130,6 +132,28 @@ export class MobileFormatter extends EntityFormatter {
     if (!address?.location) return reach;
     // An address without an id is the phone's own position.
     return `${reach} ${isBlank(address.id) ? message('UI.nearMe') : message('UI.nearFrom', address.name)}`;
+  }
+
+  /** Who may authorise a pending payment. */
+  formatAwaitingAuthorization(transaction: Transaction): string {
+    if (transaction.authorizationType === 'operator') {
+      const payer = getTransactionAccount(transaction, true);
+      return payer
+        ? message('PAYMENTS.awaitingAuthorizationBy.operatorOwner', this.formatDisplayName(payer.user))
+        : '';
+    }
+    const level = transaction.authorizationLevelData;
+    if (!level) return '';
+    const brokers = level.brokers ? 'broker' : 'missingBroker';
+    const allowed = [
+      level.allowPayer && 'payer',
+      level.allowReceiver && 'receiver',
+      level.allowBroker && brokers,
+      level.allowAdmin && 'admin',
+    ] as const;
+    return allowed
+      .flatMap((who) => (who ? [message(`PAYMENTS.awaitingAuthorizationBy.${who}`)] : []))
+      .join(', ');
   }
 
   /** Returns rich text as markup, unless `asText` is true; all other types give plain text. */

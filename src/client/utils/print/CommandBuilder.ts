@@ -4,7 +4,7 @@ import { formatDay } from '@/client/utils/format/serverDates';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { TransactionAuthorizationStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { getStatusLine, getTicketStatusText, nameAuthorizers } from '@/client/utils/text/paymentStatusTexts';
+import { getStatusLine, getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
@@ -95,7 +95,7 @@ export class CommandBuilder extends LineBuilder {
         'PAYMENTS.authStatus',
         TransactionAuthorizationStatusEnumTranslationHandler.translate(authorizationStatus),
       ],
-      ['PAYMENTS.print.awaitingAuthorizationBy', nameAuthorizers(transaction)],
+      ['PAYMENTS.print.awaitingAuthorizationBy', format.formatAwaitingAuthorization(transaction)],
       [status.label, status.text],
       ['PAYMENTS.authStatus', getTicketStatusText(transaction)],
       ['PAYMENTS.amount', amountOf('amount')],

@@ -1,5 +1,3 @@
-import { getTransactionAccount } from '@/client/utils/compatibility/banking';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import {
   ExternalPaymentStatusEnumTranslationHandler,
@@ -52,26 +50,4 @@ export function getStatusLine(transaction: Transaction) {
     return line('TRANSACTIONS.externalPaymentStatus', handler, externalPaymentStatus);
   }
   return line('PAYMENTS.status', RecurringPaymentStatusEnumTranslationHandler, recurringPaymentStatus);
-}
-
-/** Who may authorise a pending payment. */
-export function nameAuthorizers(transaction: Transaction): string {
-  if (transaction.authorizationType === 'operator') {
-    const payer = getTransactionAccount(transaction, true);
-    return payer
-      ? message('PAYMENTS.awaitingAuthorizationBy.operatorOwner', formatter().formatDisplayName(payer.user))
-      : '';
-  }
-  const level = transaction.authorizationLevelData;
-  if (!level) return '';
-  const brokers = level.brokers ? 'broker' : 'missingBroker';
-  const allowed = [
-    level.allowPayer && 'payer',
-    level.allowReceiver && 'receiver',
-    level.allowBroker && brokers,
-    level.allowAdmin && 'admin',
-  ] as const;
-  return allowed
-    .flatMap((who) => (who ? [message(`PAYMENTS.awaitingAuthorizationBy.${who}`)] : []))
-    .join(', ');
 }

@@ -7,7 +7,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
-import { SelectionOptionList } from '@/client/widgets/fields/selection/SelectionOptionList';
+import { OptionMode, SelectionOptionList } from '@/client/widgets/fields/selection/SelectionOptionList';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
@@ -83,7 +83,7 @@ export class OtpSender extends AbstractWidget {
 
   private choosePhone(phones: readonly Phone[]): void {
     const list = new SelectionOptionList<Phone>();
-    list.setOptionMode('single');
+    list.setOptionMode(OptionMode.SINGLE);
     list.setTitle(message('UI.sendOtp'));
     list.setOptionResolver(optionResolver((phone) => phone.number ?? ''));
     list.setOptions(phones);

@@ -3,11 +3,12 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { AbstractSelectionField, type SelectionOptions } from './AbstractSelectionField';
+import { OptionMode } from './SelectionOptionList';
 
 /** Any number of options out of a list. */
 export class MultiSelectionField<O> extends AbstractSelectionField<O, readonly O[]> {
   constructor(options: SelectionOptions<O> = {}) {
-    super('multiple', options.optionList);
+    super(OptionMode.MULTI, options.optionList);
     this.configure(options);
   }
 

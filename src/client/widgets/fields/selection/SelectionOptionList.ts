@@ -14,7 +14,8 @@ import type { OptionResolver } from './OptionResolver';
 import { OptionsPopup } from './OptionsPopup';
 import { SelectionOptionRow } from './SelectionOptionRow';
 
-export type OptionMode = 'single' | 'multiple';
+export const OptionMode = { SINGLE: 'single', MULTI: 'multiple' } as const;
+export type OptionMode = (typeof OptionMode)[keyof typeof OptionMode];
 
 const UNCATEGORIZED = 'uncategorized';
 
@@ -31,7 +32,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     'infoBox infoBoxLabelMediumLeft infoBoxLabelSpace infoBoxLabelBordered',
   );
   private readonly groups = new Map<HTMLElement, readonly SelectionOptionRow<O>[]>();
-  private mode: OptionMode = 'single';
+  private mode: OptionMode = OptionMode.SINGLE;
   private resolver: OptionResolver<O> | null = null;
   private rowResolver: RowResolver<O> | null = null;
   private comparator: Comparator<O> | null = null;
@@ -57,7 +58,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
   setOptionMode(mode: OptionMode): void {
     this.mode = mode;
     this.contentBox.classList.add(`${mode}Option`);
-    const title = message(mode === 'single' ? 'UI.selectOption' : 'UI.selectOptions');
+    const title = message(mode === OptionMode.SINGLE ? 'UI.selectOption' : 'UI.selectOptions');
     if (!this.title.textContent) this.setTitle(title);
   }
 
@@ -232,7 +233,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
       option,
       createContent,
       styleNames: split(this.resolver?.getStyleName(option), ' '),
-      isMulti: this.mode === 'multiple',
+      isMulti: this.mode === OptionMode.MULTI,
       isDisabled: this.resolver?.isEnabled(option) === false,
       radioGroup: this.radioGroup,
       onSelected: () => this.select(row),
@@ -266,7 +267,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
   }
 
   private takesOnlyOne(): boolean {
-    return this.mode === 'single' || this.radioGroup !== null;
+    return this.mode === OptionMode.SINGLE || this.radioGroup !== null;
   }
 
   /** Adapts the ticks of the row's children or parent to its own, unless only one option can be selected. */

@@ -3,6 +3,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { AbstractSelectionField, type SelectionOptions } from './AbstractSelectionField';
+import { OptionMode } from './SelectionOptionList';
 
 /** One option out of a list. */
 export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
@@ -10,7 +11,7 @@ export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
   private showsOptionWidget = false;
 
   constructor(options: SelectionOptions<O> = {}) {
-    super('single', options.optionList);
+    super(OptionMode.SINGLE, options.optionList);
     this.configure(options);
   }
 
