@@ -79,6 +79,26 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.until('TRANSFER_DETAILS');
 });
 
+it('fills a list that was opened without a connection when the phone wakes, also before its line', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { faults } = app.server;
+  const wake = () => app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
+  faults.add({ path: '/notifications?', drop: true, times: 2 });
+  await app.open('NOTIFICATIONS');
+  await app.seeNotice('Could not connect to the server');
+  await wake();
+  await app.see('Payment received');
+  await expect.poll(() => app.notice.count()).toBe(0);
+
+  // Another notice still says something.
+  faults.add({ path: '/notifications?', status: 403, body: { code: 'permissionDenied' } });
+  await app.open('NOTIFICATIONS');
+  await app.seeNotice(/permission/);
+  await wake();
+  await app.see('Payment received');
+  await app.seeNotice(/permission/);
+});
+
 it('comes back to its place in a long list, with what has come meanwhile on top', async () => {
   const server = await demonstrate();
   const { notifications, members } = server.bank;

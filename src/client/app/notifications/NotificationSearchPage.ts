@@ -1,4 +1,5 @@
 import type { Parameters } from '@/client/model/Parameters';
+import { hideConnectionError } from '@/client/ui/errors/connectionErrors';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { resolveEntityPage, resolveLinkedEntityPage } from '@/client/ui/links/resolveEntityPage';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
@@ -39,6 +40,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     const list = new NotificationDataList((notification) => this.open(notification));
     reportViewed();
     list.setDataHandler(() => {
+      hideConnectionError();
       NotificationHelper.setNotificationCount(0);
       reportViewed();
     });

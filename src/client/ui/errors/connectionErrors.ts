@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
+import { messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { host } from '@/host/HostLibrary';
@@ -16,6 +17,13 @@ export function handleConnectionError(): true {
     topPanel.refreshButtons();
   }
   return true;
+}
+
+/** Hides the notice of `handleConnectionError` once the server has answered. Other notices stay. */
+export function hideConnectionError(): void {
+  const { notificationPanel } = getLayout().mainPanel;
+  const shown = notificationPanel.getShown()?.text.toString();
+  if (shown === messageHtml('GENERAL.error.connection').toString()) notificationPanel.setVisible(false);
 }
 
 /** Offers a retry while no page is shown yet: a message alone would be a dead end. */

@@ -114,7 +114,8 @@ export abstract class DataList<T> extends RowList<T> {
   catchUpOnReturn(): void {
     let wasShown = false;
     whileShown(this.element, () => {
-      if (wasShown) void this.catchUp();
+      // A list that is loading gets the newest rows anyway.
+      if (wasShown && !this.turn.isRunning) void this.catchUp();
       wasShown = true;
       return () => {};
     });
@@ -122,8 +123,6 @@ export abstract class DataList<T> extends RowList<T> {
 
   /** Adds what is new, and leaves the list at its place. Shows no error, since the user hasn't asked for anything. */
   async catchUp(): Promise<void> {
-    // A list that is loading gets the newest rows anyway.
-    if (this.currentPage < 0) return this.loadNextPage();
     const showNews = await askPatiently(this.newsTurn.renew(), () => this.loadNews());
     if (!showNews) return;
     showNews();
@@ -188,7 +187,8 @@ export abstract class DataList<T> extends RowList<T> {
   private addNews(page: ResultPage<T>): void {
     this.renewRows(page.rows);
     const news = this.findNew(page.rows);
-    if (news.length === 0) return;
+    // If the list hasn't shown any page yet, it has to say that there are no rows.
+    if (news.length === 0 && this.currentPage >= 0) return;
     if (news.length === page.rows.length) {
       // There may be more news than this page holds, so the list begins anew.
       this.rows.clear();
