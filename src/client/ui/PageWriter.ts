@@ -18,6 +18,8 @@ export interface WriteOptions<Result> extends RequestOptions {
   readonly keepSecret?: (result: Result) => unknown;
   /** True for a first step that only reads. It doesn't answer what became of an earlier write: see `Doubt`. */
   readonly onlyReads?: boolean;
+  /** False for a change that no list shows, such as one of the shopping cart: lists in the history then aren't reloaded. */
+  readonly showsInLists?: boolean;
   /** Where the user can check whether the request was carried out, if its response is lost: see `Doubt`. */
   readonly checkAt?: Place | null;
 }
@@ -39,11 +41,13 @@ export class PageWriter {
     const layout = getLayout();
     const { sending } = layout;
     if (!layout.pageSwitch.isTurnOf(this.page)) return neverSettles();
-    const { progress = true, context, keepSecret, onlyReads = false } = options;
+    const { progress = true, context, keepSecret, onlyReads = false, showsInLists = !onlyReads } = options;
     const wasOffline = !host.hasConnection();
     const bar = this.page.createTurn();
     const send = async () => {
       bar.wait(neverSettles(), progress);
+      // Before the request: it may be carried out though its response is lost, or fail because of somebody else's change.
+      if (showsInLists) shell().navigation.markKeptPagesForUpdate();
       const result = await call(parameters);
       await keepSecret?.(result);
       return result;

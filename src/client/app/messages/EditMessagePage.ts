@@ -97,7 +97,6 @@ export class EditMessagePage extends Page {
       return;
     }
     const id = await deliver({ body, subject: this.subject.getText() });
-    this.navigation.markKeptPagesForUpdate();
     this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageSent'));
     this.navigation.replace('VIEW_MESSAGE', { id });
   }

@@ -86,13 +86,11 @@ export class ViewMessagePage extends Page {
 
   private async markAsUnread(): Promise<void> {
     await this.write(MessagesApi.markMessagesAsUnread, { ids: [this.id] });
-    this.navigation.markKeptPagesForUpdate();
     this.navigation.back();
   }
 
   private async move(call: Call<{ ids: string[] }, unknown>, notice: PlainKey): Promise<void> {
     await this.write(call, { ids: [this.id] });
-    this.navigation.markKeptPagesForUpdate();
     reloadWithNotice(message(notice));
   }
 
@@ -102,7 +100,6 @@ export class ViewMessagePage extends Page {
 
   private async remove(): Promise<void> {
     await this.write(MessagesApi.deleteMessage, { id: this.id });
-    this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('MESSAGES.messageRemoved'));
   }
 }

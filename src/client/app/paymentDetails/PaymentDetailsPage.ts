@@ -98,7 +98,6 @@ export class PaymentDetailsPage extends Page {
   }
 
   private reloadAfterChange(notice: string | null): void {
-    this.navigation.markKeptPagesForUpdate();
     if (notice) reloadWithNotice(notice);
     else this.layout.reload();
   }

@@ -108,7 +108,6 @@ export class EditUserPage extends Page {
       Configuration.replacePrincipal(user, userEdit);
       LoggedUser.rename(user.name, userEdit.name);
     }
-    this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.userEdited'));
   }
 }

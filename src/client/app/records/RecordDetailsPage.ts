@@ -168,15 +168,12 @@ export class RecordDetailsPage extends Page {
 
   private async remove(confirmationPassword: string | null): Promise<void> {
     const id = this.parameters.getRequiredString('id');
-    // Let the lists reload even if the removal fails: somebody else may have removed the record.
-    this.navigation.markKeptPagesForUpdate();
     await this.write(RecordsApi.deleteRecord, { id, confirmationPassword });
     forgetSingleRecord(id);
     this.leaveWith('RECORDS.recordRemoved');
   }
 
   private leaveWith(notice: 'RECORDS.recordSaved' | 'RECORDS.recordRemoved'): void {
-    this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message(notice, this.type.name ?? ''));
   }
 }

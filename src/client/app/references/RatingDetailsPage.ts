@@ -43,8 +43,6 @@ export abstract class RatingDetailsPage extends Page {
     request: NoInfer<Request>,
     notice: PlainKey,
   ): Promise<void> {
-    // Mark the pages before the request: the change may be made even if the response is lost.
-    this.navigation.markKeptPagesForUpdate();
     await this.write(call, request);
     this.backWithInfo(message(notice));
   }

@@ -84,6 +84,5 @@ export function showUnknownOutcome(
   credential: CredentialStep | null,
   outcome: Omit<Outcome, 'status' | 'title'>,
 ): void {
-  shell().navigation.markKeptPagesForUpdate();
   showOutcome(page, credential, getUnknownOutcome(outcome));
 }

@@ -3,6 +3,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
+import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { opens } from '@/client/widgets/core/opens';
 import { present } from '@/client/widgets/core/parts';
@@ -64,7 +65,10 @@ export class AdRow extends ListRow {
 
 /** In a list a failed request shows no notice: it's enough that the heart changes back. */
 function createHeart(ad: AdResult): FavoriteHeart {
-  const save = (isFavorite: boolean) => FavoriteHeart.getOperation(isFavorite)({ ad: ad.id ?? '' });
+  const save = (isFavorite: boolean) => {
+    shell().navigation.markKeptPagesForUpdate();
+    return FavoriteHeart.getOperation(isFavorite)({ ad: ad.id ?? '' });
+  };
   return new FavoriteHeart(ad, ad.favoriteForViewer === true, save, () => {});
 }
 

@@ -103,7 +103,6 @@ export class ViewAdvertisementPage extends Page {
 
   private async toggleFavorite(isFavorite: boolean): Promise<void> {
     await this.write(FavoriteHeart.getOperation(isFavorite), { ad: this.id });
-    this.navigation.markKeptPagesForUpdate();
     this.notificationHandler.showInfo(
       message(isFavorite ? 'MARKETPLACE.addedToFavorites' : 'MARKETPLACE.removedFromFavorites'),
     );
@@ -111,8 +110,8 @@ export class ViewAdvertisementPage extends Page {
 
   private async addToCart(): Promise<void> {
     const checkAt = { title: HomePageAction.getLabel('SHOPPING_CART'), anchor: 'SHOPPING_CART' } as const;
-    const count =
-      (await this.write(ShoppingCartsApi.addItemToShoppingCart, { ad: this.id }, { checkAt })) ?? 0;
+    const options = { checkAt, showsInLists: false };
+    const count = (await this.write(ShoppingCartsApi.addItemToShoppingCart, { ad: this.id }, options)) ?? 0;
     const wasThere = count === NotificationHelper.shoppingCartCount;
     this.notificationHandler.showInfo(
       messageHtml(wasThere ? 'MARKETPLACE.addedProductAlreadyInCart' : 'MARKETPLACE.addedProduct'),
@@ -145,7 +144,6 @@ export class ViewAdvertisementPage extends Page {
 
   private async changeStatus(call: Call<{ ad: string }, unknown>, notice: PlainKey): Promise<void> {
     await this.write(call, { ad: this.id });
-    this.navigation.markKeptPagesForUpdate();
     reloadWithNotice(message(notice));
   }
 

@@ -229,9 +229,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   private async conclude({ status, text, needsNotice, isChangeOnly, destination }: Ending): Promise<void> {
     const { navigation, notificationHandler } = this;
-    const { kind, isReceiving } = this.confirmation;
+    const { isReceiving } = this.confirmation;
     this.layout.pageSwitch.showAfterAll(this);
-    if (kind) navigation.markKeptPagesForUpdate();
     if (!isChangeOnly) navigation.releaseKeptPages(this);
     clearHandOver();
     // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.

@@ -110,7 +110,6 @@ export class EditContactPage extends Page {
     const findStored = async () => (await ContactsApi.getContactDataForEdit({ id })).contact;
     const contactEdit = readContact(data, form) ?? {};
     await this.write(saveOrFind(ContactsApi.updateContact, form, findStored), { id, contactEdit });
-    this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.contactEdited', name));
   }
 }

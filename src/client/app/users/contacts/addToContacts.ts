@@ -31,7 +31,7 @@ export async function saveNewContact(
   display: string,
   onAdded: () => void,
 ): Promise<void> {
-  const { notices, navigation } = shell();
+  const { notices } = shell();
   const isAdded = await page.write(addContact, request).catch((error: unknown) => {
     // Old servers respond with this status also if the user may not be added.
     if (isOlderThan(11, 0) && isStatus(error, ResponseHttpStatus.NOT_FOUND)) return false;
@@ -41,7 +41,6 @@ export async function saveNewContact(
     notices.showError(message('USERS.error.cannotAddContact', display));
     return;
   }
-  navigation.markKeptPagesForUpdate();
   onAdded();
   showNews(message('USERS.contactAdded', display));
 }

@@ -91,7 +91,6 @@ export class ViewUserProfilePage extends Page {
   }
 
   private async removeContact({ contact, display }: UserProfile): Promise<void> {
-    this.navigation.markKeptPagesForUpdate();
     const request = { contactId: contact?.id ?? '', userId: this.userId };
     if (!(await this.write(removeContact, request))) return;
     this.parameters.remove('contactId');

@@ -127,7 +127,6 @@ export class OrderDetailsPage extends AbstractOrderPage {
   }
 
   private conclude(status: CircleStatus, text: string): void {
-    this.navigation.markKeptPagesForUpdate();
     this.showOutcome(status, text);
     this.showAnew();
   }
