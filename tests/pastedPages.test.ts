@@ -92,3 +92,32 @@ it('what an editor has pasted can be read whole on a small phone, and nothing of
   await app.see('Accounts');
   expect(await frames(app).count()).toBe(0);
 });
+
+it('columns and buttons beside each other keep their width, and scroll as a whole', async () => {
+  const server = await demonstrate();
+  const part = (name: string, width = 150) =>
+    `<div style="min-width: ${width}px">${name}: two accounts and a card</div>`;
+  const content = `
+<div style="display: flex; justify-content: center">${part('Basic')}${part('Plus')}${part('Family')}</div>
+<div style="display: flex">${['Accounts', 'Payments', 'Marketplace', 'Settings'].map((name) => `<button style="padding: 12px">${name}</button>`).join('')}</div>
+<div style="display: flex; flex-direction: column">${part('Above', 800)}${part('Below')}</div>
+<div style="display: flex"><b>1</b><p>https://bank.example.org/prices-of-all-accounts-and-of-their-cards.pdf</p></div>`;
+  server.bank.use(HomePages).pages.push({ page: { id: '99', name: 'Prices' }, content });
+  const app = await start({ server, as: 'demo', width: 360 });
+  await app.open('CUSTOM_CONTENT', { id: '99' });
+  await expect.poll(() => findOverflow(app)).toEqual([]);
+
+  const row = app.page.locator('.wideBox');
+  expect(await row.count()).toBe(2);
+  const height = async (text: string) => (await app.text(text).boundingBox())?.height;
+  expect(await height('Family: two accounts and a card')).toBe(
+    await height('Basic: two accounts and a card'),
+  );
+  expect(await height('Settings')).toBeLessThan(50);
+  for (const name of ['Basic', 'Family']) {
+    const reach = app.text(`${name}: two accounts and a card`);
+    await reach.scrollIntoViewIfNeeded();
+    const { x = -1, width = 0 } = (await reach.boundingBox()) ?? {};
+    expect([x >= 16, x + width <= 344, width]).toEqual([true, true, 150]);
+  }
+});

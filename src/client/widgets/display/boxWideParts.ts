@@ -2,8 +2,8 @@ import { element } from '@/client/widgets/core/element';
 
 /**
  * Lets users reach what would be cut off at the side of the screen: what needn't be so wide becomes narrower, and the rest
- * scrolls in a box of its own. All else stays as it is, also bands that extend their colour to both edges of the screen,
- * and what is positioned freely or scrolls already.
+ * scrolls in a box of its own, as do columns and buttons beside each other. All else stays as it is, also bands that extend
+ * their colour to both edges of the screen, and what is positioned freely or scrolls already.
  */
 export function boxWideParts(content: HTMLElement): void {
   const edges = content.getBoundingClientRect();
@@ -41,8 +41,27 @@ export function boxWideParts(content: HTMLElement): void {
     if (overflowX === 'visible') adaptAll(part, isInText ? block : part);
   }
 
+  /**
+   * Whether parts beside each other have too little room. Narrower ones would break their words, or shrink to a letter a
+   * line. Only what is wider than the screen by itself, such as a long address beside an icon, had better be narrower.
+   */
+  function isCrowded(row: HTMLElement): boolean {
+    if (!/flex|grid/.test(getComputedStyle(row).display)) return false;
+    const parts = [...row.children].filter((part) => !/absolute|fixed/.test(getComputedStyle(part).position));
+    return parts.some((part) => {
+      if (!(part instanceof HTMLElement && isCutOff(part))) return false;
+      const { top, right, bottom, left, width } = part.getBoundingClientRect();
+      const neighbours = parts
+        .map((other) => other.getBoundingClientRect())
+        .filter((box) => box.top < bottom && box.bottom > top && (box.right <= left || box.left >= right));
+      const taken = neighbours.reduce((sum, box) => sum + box.width, 0);
+      return taken > 0 && (width <= edges.width || taken > edges.width / 2);
+    });
+  }
+
   function adaptAll(parent: HTMLElement, block: HTMLElement): void {
-    for (const part of [...parent.childNodes]) adapt(part, block);
+    if (isCrowded(parent)) scroll(parent);
+    else for (const part of [...parent.childNodes]) adapt(part, block);
   }
 
   adaptAll(content, content);
