@@ -208,6 +208,31 @@ it("the server's own home page stays current, and has the menu beside it", async
   await app.page.locator('.toastHolder').getByText('Ben Okafor').waitFor();
 });
 
+it("the bank's own script changes its home page once for each content, whenever that arrives", async () => {
+  const server = await demonstrate();
+  const body = "function pageHandler(page) { page.querySelector('.rv-latest h2')?.append('!'); }";
+  const answer = { status: 200, contentType: 'text/javascript', body };
+  server.faults.add({ path: '/js/customizations.js', times: 0, ...answer });
+  const app = await start({ server, as: 'ben' });
+  const expectChanged = async () => {
+    await app.untilQuiet();
+    expect(await app.page.locator('.rv-latest h2').innerText()).toBe('Latest payments!');
+  };
+  await expectChanged();
+  server.bank.ledger.book(fromBen(app, 'anna', 'For the cake'));
+  server.bank.push.send(server.bank.members.get('ben'), 'newMessage', { newMessages: 1 });
+  await app.see('For the cake');
+  await expectChanged();
+  for (const delay of [0, 600]) {
+    await app.open('HELP');
+    server.faults.add({ path: 'homePageIf', delay });
+    await app.back();
+    await app.until('HOME');
+    await app.see(/^Latest payments/);
+    await expectChanged();
+  }
+});
+
 it('a content page stays open under popups and other pages, and frames only web sites', async () => {
   const server = await demonstrate();
   const drawing =

@@ -10,6 +10,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { listen } from '@/client/widgets/core/WidgetEvent';
+import { isShown } from '@/client/widgets/core/whileShown';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { MobileApi } from '@/rest/api/common/MobileApi';
 import type { UserData } from '@/rest/model/common/MobileData';
@@ -32,10 +33,12 @@ export class CustomHomePanel extends AbstractWidget {
   private readonly reloads: boolean;
   private content: string | null = null;
 
+  /** @param onNewContent called when the page on screen has got new content */
   constructor(
     private readonly sideNav: HTMLElement,
     data: UserData,
     private readonly turn: Turn,
+    private readonly onNewContent: () => void,
   ) {
     super();
     this.events = data.updateHomeOnEvents ?? [];
@@ -102,6 +105,7 @@ export class CustomHomePanel extends AbstractWidget {
     if (content === this.content && !this.holder.contains(this.indicator.element)) return;
     this.content = content;
     this.holder.replaceChildren(new ContentHTML(Html.trust(content)).element);
+    if (isShown(this.element)) this.onNewContent();
   }
 
   /** Shows no error, since the user hasn't asked for anything. A load that is running brings the newest content anyway. */

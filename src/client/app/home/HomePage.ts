@@ -110,7 +110,7 @@ export class HomePage extends AbstractNfcPage {
   }
 
   private createCustomHome(navigation: HTMLElement, data: UserData): CustomHomePanel {
-    const panel = new CustomHomePanel(navigation, data, this.createTurn());
+    const panel = new CustomHomePanel(navigation, data, this.createTurn(), () => this.callPageHandler());
     if (data.hideQuickActions) {
       for (const { classList } of [navigation, panel.topPanel]) classList.add('hideQuickActions');
     }
