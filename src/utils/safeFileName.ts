@@ -1,5 +1,8 @@
-/** Characters that phones refuse in file names. */
-const REFUSED = /[\p{Cc}:*?"<>|]/gu;
+/**
+ * Characters that phones refuse in file names, and marks of the writing direction, by which a program's name seems to end
+ * like that of a document.
+ */
+const REFUSED = /[\p{Cc}:*?"<>|\u202a-\u202e\u2066-\u2069]/gu;
 
 /** The longest name that the file systems of phones accept, in bytes. */
 const LONGEST_NAME = 255;
