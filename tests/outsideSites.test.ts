@@ -5,7 +5,8 @@ import { OutsideSite } from '../demo/server/features/outside';
 import { Wizards } from '../demo/server/features/wizards';
 import type { StepDefinition } from '../demo/server/features/wizards/Definition';
 import { Execution } from '../demo/server/features/wizards/Execution';
-import { type App, journey } from './journey';
+import { journey } from './journey';
+import { App } from './journey/App';
 import { holdAnswer, UNCLEAR } from './journey/paying';
 import { ScreenReader } from './journey/ScreenReader';
 import { assignTill } from './journey/trusting';
@@ -188,6 +189,19 @@ it.each([
     await app.untilQuiet();
     expect(await app.notice.allInnerTexts(), name).toEqual(notice);
   }
+});
+
+it("counts a payment whose answer has arrived by the link's old place in the storage", async () => {
+  const app = await start({ as: 'demo' });
+  await DONATION.begin(app);
+  const site = await app.goOutside(DONATION.button);
+  // Without a phone, the site's tab stores the answer itself, and starts the application.
+  await site.getByRole('button', { name: 'Pay' }).click();
+  await site.waitForURL(app.server.address);
+  const tab = new App(site, app.server);
+  await tab.untilStarted();
+  await tab.logIn('demo');
+  await DONATION.conclude(tab);
 });
 
 it('says that a payment may count when the bank has taken the proof, but its response is lost', async () => {

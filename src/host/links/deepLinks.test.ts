@@ -1,7 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { state } from '@/host/state';
 import { doHandleOpenURL, handleOpenURL } from './deepLinks';
-import { getAnswerLinks, getWaitingLink, restoreCustomURLBackup, setWaitingLink } from './waitingLink';
+import {
+  getAnswerLinks,
+  getWaitingLink,
+  restoreCustomURLBackup,
+  setWaitingLink,
+  storeCustomURL,
+} from './waitingLink';
 
 const PAYMENT = 'tesmar://transferDetails?id=7';
 const LOGIN = 'tesmar://identityProviderLogin?requestId=1';
@@ -30,6 +36,17 @@ it('keeps what other sites have answered beside all other links', () => {
     handleOpenURL(link);
   }
   expect(getAnswerLinks()).toEqual(answers);
+});
+
+it('moves an answer that was stored as the waiting link, and keeps the link that it has replaced', () => {
+  const answer = 'tesmar://externalRedirect?id=1&paid=1';
+  handleOpenURL(PAYMENT);
+  storeCustomURL(answer);
+  expect(getWaitingLink()?.url).toBe(PAYMENT);
+  storeCustomURL(answer);
+  handleOpenURL(LOGIN);
+  expect(getWaitingLink()?.url).toBe(LOGIN);
+  expect(getAnswerLinks()).toEqual([answer, answer]);
 });
 
 it("doesn't store the user of an older link with a new one", () => {

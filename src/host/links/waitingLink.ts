@@ -31,9 +31,17 @@ export function setAnswerLinks(urls: readonly string[]): void {
   put(ANSWERS, urls.length > 0 && JSON.stringify(urls.slice(-MOST_ANSWERS)));
 }
 
-/** The link that waits until the core can follow it. */
+/**
+ * The link that waits until the core can follow it. An answer that was stored in its place, as former versions did, joins
+ * the others, and the link that it has replaced waits again.
+ */
 export function getWaitingLink(): WaitingLink | null {
-  return read(WAITING);
+  const link = read(WAITING);
+  if (!link || !isAnswerLink(link.url)) return link;
+  setAnswerLinks([...getAnswerLinks(), link.url]);
+  write(WAITING, null);
+  restoreCustomURLBackup();
+  return getWaitingLink();
 }
 
 /** The new link may lead nowhere, so the one that it replaces is kept as a backup. */
