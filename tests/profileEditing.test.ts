@@ -37,7 +37,8 @@ it('shows a long text whole at once, so that nothing below it jumps', async () =
     const heights = new Set<number>();
     Object.assign(window, { heights });
     const follow = () => {
-      const height = document.querySelector('textarea')?.clientHeight;
+      // The next page is in the document before it is on screen.
+      const height = document.querySelector('main > :not([data-unseen]) textarea')?.clientHeight;
       if (height) heights.add(height);
       requestAnimationFrame(follow);
     };
