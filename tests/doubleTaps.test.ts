@@ -1,11 +1,14 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
 import { type App, journey } from './journey';
 import { ERRANDS, getSendButton } from './journey/errands';
 import { holdAnswer, typeAmount } from './journey/paying';
 import { untilAnswered } from './journey/quiet';
 import { getPause, isIgnored, isOnTextBox, tapAgain } from './journey/taps';
 import { visit } from './journey/tour';
+
+declare const core: typeof Core;
 
 const { start } = journey();
 
@@ -14,18 +17,20 @@ const ACTING = /^(PAYMENTS|MAKE_PAYMENT|CONFIRM_|FINISH_|RUN_|NFC_|LOAD_)/;
 
 /**
  * Makes the user tap everything twice. Returns the list to which each second tap is added that hits something new and
- * does more than to place the cursor, or to open a page or a list.
+ * does more than to place the cursor, or to open a page, a list or the form for a credential.
  */
 function tapTwice(app: App): string[] {
   const taken: string[] = [];
   // A list of users is empty until the user has typed a name.
   const options = app.popup.filter({ has: app.page.locator('.optionsItems') });
+  const credential = app.content.locator('.authenticationForm');
   const tapOnce = app.tap.bind(app);
   app.tap = async (target) => {
     await tapOnce(target);
     await untilAnswered(app.page);
     await app.until();
     const hadOptions = await options.isVisible();
+    const hadCredential = await credential.isVisible();
     let hit: string | null = null;
     const opened = await app.destinationAfter(async () => {
       hit = await tapAgain(app.page, 700);
@@ -35,6 +40,7 @@ function tapTwice(app: App): string[] {
     if (isHarmless || (await isIgnored(app.page)) || (await isOnTextBox(app.page))) return;
     if (opened && !ACTING.test(opened)) return;
     if (!hadOptions && (await options.isVisible())) await app.page.keyboard.press('Escape');
+    else if (!hadCredential && (await credential.isVisible())) await app.back();
     else taken.push(`${target} → ${hit} ${opened}`);
   };
   return taken;
@@ -161,6 +167,31 @@ test('quick taps count if the user means them', async () => {
   await app.see('Pay € 5.00 to:');
   expect(await tapAgain(page, (await getPause(page)) + 1000)).toBe('Next');
   expect(await isIgnored(page)).toBe(false);
+});
+
+test('the keys of a PIN that is typed at once all count, but nobody pays without the summary', async () => {
+  const app = await start({ as: 'demo' });
+  const { page, server } = app;
+  const demo = server.bank.members.get('demo');
+  demo.confirmation = 'pin';
+  demo.devicePins.set('this', 'salt0420');
+  await page.evaluate(() => core.Configuration.setPinResult({ salt: 'salt' }));
+  await app.open('MAKE_PAYMENT', { id: server.bank.members.get('ben').id });
+  await typeAmount(app, '5');
+  await app.button('Make payment').tap();
+  await app.see('Pay € 5.00 to:');
+  expect(await tapAgain(page, 300)).toBe('Next');
+  expect(await isIgnored(page)).toBe(true);
+  // On such a screen, the key 0 comes to the place of "Next".
+  await page.setViewportSize({ width: 390, height: 720 });
+  const tapSoon = async (name: string) => {
+    await page.waitForTimeout(450);
+    await app.button(name).tap();
+    expect(await isIgnored(page), name).toBe(false);
+  };
+  for (const name of ['Next', ...'0420']) await tapSoon(name);
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent('POST /self/payments')).toHaveLength(1);
 });
 
 test('a second tap on a box or on what opens a page counts, also where the finger already is', async () => {

@@ -27,7 +27,10 @@ export function opens<T = void>(
   return ACTING_PAGES.includes(anchor) ? open : onlyOpens(open);
 }
 
-/** Marks a tap handler that opens a page, or a list or fields within the page, and does nothing else. */
+/**
+ * Marks a tap handler that opens a page, or a list or fields within the page, and does nothing else. The keys of keypads
+ * count as such, too.
+ */
 export function onlyOpens<Handler extends object>(open: Handler): Handler {
   openers.add(open);
   return open;

@@ -22,6 +22,7 @@ import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import { column } from '@/client/widgets/forms/column';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -67,7 +68,7 @@ const FORMS: readonly MobilePageAnchor[] = [
 /** Shows the server's preview, asks for the credential, and sends the payment only once. */
 export class ConfirmPaymentPage extends AbstractNfcPage {
   private readonly credential = this.inputs.registerForm(new CredentialStep());
-  private readonly primary = new ActionButton({ onTap: () => this.next() });
+  private readonly primary = new ActionButton();
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);
   private actionFields: ActionFields | null = null;
   private sent: SentPayment | null = null;
@@ -148,7 +149,9 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const hasNoForm =
       parameters.getBoolean('skippedMakePayment') ||
       (parameters.getBoolean('skippedFinishReceive') && !isPayerFirst());
+    const next = () => this.next();
     this.primary.setTextKey(this.passwordInput ? 'GENERAL.next' : 'PAYMENTS.confirm');
+    this.primary.setClickHandler(this.passwordInput ? onlyOpens(next) : next);
     const actions = new ActionPanel(
       this.primary,
       !kind &&

@@ -9,6 +9,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { column } from '@/client/widgets/forms/column';
@@ -47,9 +48,10 @@ export class BuyVoucherPreviewPage extends Page {
     const total = formatTotal(preview);
     const confirm = (confirmationPassword: string | null) =>
       purchase(this, { credential, title, total, order, input, confirmationPassword, replacesPage: true });
+    const goOn = () => credential.run(input, confirm);
     const next = new ActionButton({
       key: input ? 'GENERAL.next' : submitKey,
-      onTap: () => credential.run(input, confirm),
+      onTap: input ? onlyOpens(goOn) : goOn,
     });
     return column(
       header,

@@ -8,6 +8,7 @@ import {
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { element } from '@/client/widgets/core/element';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import { createBlock } from '@/client/widgets/core/parts';
 import { LineBreak } from '@/client/widgets/display/LineBreak';
 import { Field } from '@/client/widgets/fields/Field';
@@ -26,7 +27,7 @@ export class VirtualKeyboardField extends Field<string> {
   private readonly backspaceKey = new ActionButton({
     icon: Icon.CLEAR,
     id: 'back',
-    onTap: () => this.backspace(),
+    onTap: onlyOpens(() => this.backspace()),
   });
 
   /** @param display gets an asterisk for each key that was pressed */
@@ -96,7 +97,8 @@ export class VirtualKeyboardField extends Field<string> {
     };
     this.element.style.setProperty('--keys-per-row', String(perRow));
     for (let index = 0; index < count; index++) {
-      const key = new ActionButton({ onTap: () => this.press(index) });
+      // Ready soon: a digit that is lost would make the PIN a wrong one.
+      const key = new ActionButton({ onTap: onlyOpens(() => this.press(index)) });
       this.keys.push(key);
       addCell(key);
       if ((index + 1) % perRow === 0 && this.usesLineBreaks()) this.element.append(new LineBreak().element);
