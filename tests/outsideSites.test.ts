@@ -257,32 +257,30 @@ it('says nothing more once a second try has told the bank', async () => {
   expect(await app.buttons()).toContain(DONATION.button);
 });
 
-it('counts two gifts that are open at once, and no forged link before, between or after them', async () => {
+it('counts two gifts that are open at once, whatever links of strangers come before and between them', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
+  const { bank } = app.server;
   const links = [await pay(app, DONATION)];
   await app.open('HOME');
   links.push(await pay(app, DONATION));
   for (const link of links) {
+    // The bank accepts the answer of a payment that a stranger has cancelled.
+    const site = bank.use(Donations).begin(bank.members.get('ben'), '5');
+    const cancelled = await (await fetch(`${site}?choice=1`, { method: 'POST' })).text();
+    await app.openLink(cancelled);
+    await app.seeNotice('Nothing was charged');
     await app.openLink(link.replace(/token=[^&]+/, 'token=forged'));
     await app.see(UNCLEAR);
     await app.open('HOME');
     await app.openLink(link);
     await DONATION.conclude(app);
+    await app.page.evaluate(() => core.shell().notices.hideNotice());
+    await app.requests();
+    for (const copy of [cancelled, link]) await app.openLink(copy);
+    expect(await app.requests()).toEqual([]);
+    expect(await app.notice.allInnerTexts()).toEqual([]);
+    await app.until('HOME');
   }
-  await app.page.evaluate(() => core.shell().notices.hideNotice());
-  await app.requests();
-  const [link = ''] = links;
-  for (const forged of [
-    link,
-    link.replace(/token=[^&]+/, 'token=forged'),
-    'tesmar://externalRedirect?id=1',
-  ]) {
-    await app.openLink(forged);
-    await app.untilQuiet();
-  }
-  expect(await app.notice.allInnerTexts()).toEqual([]);
-  expect(await app.requests()).toEqual([]);
-  await app.until('HOME');
 });
 
 it.each([

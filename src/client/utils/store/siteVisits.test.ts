@@ -78,19 +78,31 @@ it('keeps a visit when the clock is put back, but no longer than a day', () => {
   expect(getIds()).toEqual([]);
 });
 
-it('counts only what the visits still wait for, once the server has taken an answer', () => {
+it("takes further answers until the visit's day is over, since a stranger's may have come first", () => {
   const keep = (...answers: SiteAnswer[]) => answers.map(keepSiteAnswer);
   beginSiteVisit();
-  beginSiteVisit();
-  // Both gifts are paid before the phone has a connection again.
-  expect(keep(answer('5', 'a'), answer('6', 'b'), answer('7', 'forged'))).toEqual([true, true, true]);
+  keep(answer('5', "a stranger's"));
   settle('5');
-  expect(getIds()).toEqual(['6', '7']);
+  expect(keep(answer('6', 'a'))).toEqual([true]);
   settle('6');
-  expect(getIds()).toEqual([]);
-  expect(keep(answer('5', 'a'), answer('6', 'forged'), answer('7', 'forged'))).toEqual([false, false, false]);
+  expect(keep(answer('5', "a stranger's"), answer('6', 'a'))).toEqual([false, false]);
   // Whoever has cancelled can still pay.
-  expect(keep(answer('5', 'a', 'paid'))).toEqual([true]);
+  expect(keep(answer('6', 'a', 'paid'))).toEqual([true]);
+  vi.advanceTimersByTime(24 * 60 * 60_000);
+  expect(keep(answer('7'))).toEqual([false]);
+});
+
+it('gives an answer to whoever still awaits one, before those who have theirs', () => {
+  for (const [member, id] of [['7'], ['8', '5']] as const) {
+    enter(member);
+    beginSiteVisit();
+    if (id) keepSiteAnswer(answer(id));
+  }
+  settle('5');
+  keepSiteAnswer(answer('6'));
+  expect(getIds()).toEqual([]);
+  enter('7');
+  expect(getIds()).toEqual(['6']);
 });
 
 it('lets a refused answer neither come again nor stand for the true one', () => {

@@ -121,8 +121,10 @@ export function settleSiteAnswer(answer: SiteAnswer, outcome: 'taken' | 'open' |
   const name = nameOf(answer);
   const visit = findVisit(visits, answer);
   if (outcome !== 'open') visit?.settled.push(name);
+  // The answer may have been a stranger's. So the visit stays open, too, behind those that have none yet.
+  const rest = visit && !visit.purpose && outcome === 'taken' ? [{ ...visit, settled: [] }] : [];
   if (visit && outcome === 'taken') visit.purpose = purposeOf(answer);
-  store({ visits, answers: answers.filter((other) => nameOf(other) !== name) });
+  store({ visits: [...rest, ...visits], answers: answers.filter((other) => nameOf(other) !== name) });
 }
 
 /** The answers of those sites to which the current user went, without those that the server has. */
