@@ -112,13 +112,17 @@ export class LoadGeneralDataPage extends Page {
    * application, another page is opened, and this one stops loading.
    */
   private async loadPointOfSale(turn: Turn): Promise<void> {
-    PushNotifications.close();
+    // A till goes on listening for the payment of its codes.
+    if (!Configuration.isPosMode()) PushNotifications.close();
     Configuration.setPosMode(true);
     try {
       await loadPointOfSaleData(turn);
     } catch (error) {
       const isRefused = MobileErrorHandler.isPosAccessError(error);
-      if (isRefused || this.parameters.getBoolean('pos')) Configuration.setPosMode(false);
+      if (isRefused || this.parameters.getBoolean('pos')) {
+        PushNotifications.close();
+        Configuration.setPosMode(false);
+      }
       if (!isRefused) throw error;
       MobileErrorHandler.showPosAccessError((error as ServerMobileRestException).errorJson, true);
       this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
