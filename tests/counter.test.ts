@@ -391,8 +391,8 @@ test('a ticket is made once, paid by another phone, and then printed', async () 
   await till.screenshot('ticket');
 
   await till.open('TICKETS');
-  expect((await till.requests({ withQuery: true })).at(-1)).toMatch(
-    /accessClients=1.*ticketStatuses=approved(,|%2C)open/,
+  expect(await till.requests({ withQuery: true })).toContainEqual(
+    expect.stringMatching(/accessClients=1.*ticketStatuses=approved(,|%2C)open/),
   );
   await till.screenshot('tickets');
   await till.tap('Two loaves');

@@ -190,8 +190,10 @@ test('a till asks for the code on screen, after a sleep also for the newest that
     seen.length = 0;
     await happen();
     await untilAnswered(app.page);
-    const numbers = seen.flatMap(({ url }) => /\/tickets\/(\w+)$/.exec(url)?.[1] ?? []);
-    return numbers.map((number) => codes.findIndex(({ ticketNumber }) => ticketNumber === number)).sort();
+    const keys = seen.flatMap(({ url }) => /\/tickets\/(\w+)$/.exec(url)?.[1] ?? []);
+    return keys
+      .map((key) => codes.findIndex(({ id, ticketNumber }) => key === id || key === ticketNumber))
+      .sort();
   };
   await app.untilListening('shop');
   expect(await askedSince(() => passTime(app.page, 125_000))).toEqual([5]);

@@ -407,7 +407,7 @@ it("sends a ticket's payer back to the web shop once, and only to a web address"
   expect((await app.phoneCalls('InAppBrowser')).match(/books.example.org/g)).toHaveLength(1);
   await app.untilListening('demo');
   processTicket(bank, ticket);
-  await app.see('Payment done');
+  await app.see('The payment was successful');
   expect(await buttonsOf(app)).not.toContain('Refresh status');
 
   const byNumber = { ticket: ticket.ticketNumber };

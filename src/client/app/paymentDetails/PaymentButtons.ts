@@ -79,22 +79,10 @@ export class PaymentButtons {
       ...this.forPlan(transaction),
       ...this.forTransaction(transaction),
       ...(transfer ? this.forTransfer(transfer) : []),
-      this.print,
+      !(shown.showsTicket && shown.isUnpaidTicket) && this.print,
     ]);
     const decisions = present(this.createDecisions(transaction));
     this.decisions = decisions.length > 0 ? new ActionPanel(...decisions) : null;
-    if (shown.showsTicket) this.print?.setVisible(false);
-  }
-
-  /** Once somebody has acted on the ticket, sharing it is pointless. */
-  hideShare(): void {
-    this.shareTicket.setVisible(false);
-  }
-
-  showTicketProcessed(): void {
-    this.refresh.setVisible(false);
-    this.viewTransaction.setVisible(true);
-    this.print?.setVisible(true);
   }
 
   private forOpening(transaction: Transaction): Buttons {
@@ -106,14 +94,13 @@ export class PaymentButtons {
   }
 
   private forTicket(ticket: Transaction): Buttons {
-    this.refresh.setVisible(isLiveTicket(ticket));
-    this.viewTransaction.setVisible(false);
+    const { showsCode, isUnpaidTicket } = this.shown;
     const again = () => shell().navigation.backOrOpen('CREATE_TICKET');
     return [
-      this.refresh,
-      this.shareTicket,
+      isLiveTicket(ticket) && this.refresh,
+      showsCode && this.shareTicket,
       entry(Icon.TICKET, 'TICKETS.generateNewQr', again),
-      this.viewTransaction,
+      !isUnpaidTicket && this.viewTransaction,
     ];
   }
 

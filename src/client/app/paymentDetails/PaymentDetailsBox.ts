@@ -8,8 +8,7 @@ import { TransactionAuthorizationStatusEnumTranslationHandler } from '@/client/u
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { getStatusLine, getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
-import { element } from '@/client/widgets/core/element';
-import { createPart, type Part, present } from '@/client/widgets/core/parts';
+import { createPart, type Part } from '@/client/widgets/core/parts';
 import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
 import { createCopyable } from '@/client/widgets/display/createCopyable';
 import { createStatus } from '@/client/widgets/display/status/createStatus';
@@ -28,12 +27,8 @@ import { getAccountOwner, type ShownPayment } from './ShownPayment';
 
 /** One line for each thing that is known about a payment. */
 export class PaymentDetailsBox extends DetailsBox {
-  private readonly authorizationStatus = element('div');
-  private readonly ticketStatus = element('div');
-  private awaitingLine: HTMLElement | null = null;
-
   constructor(private readonly shown: ShownPayment) {
-    super({ title: message(shown.showsTicket ? 'TICKETS.scanToMakePayment' : 'PAYMENTS.paymentDetails') });
+    super({ title: message(shown.showsCode ? 'TICKETS.scanToMakePayment' : 'PAYMENTS.paymentDetails') });
     const { movement, transaction = {}, ownTransaction = {}, transfer, showsTicket } = shown;
     const owner = getAccountOwner();
     this.addAuthorization(ownTransaction);
@@ -49,8 +44,10 @@ export class PaymentDetailsBox extends DetailsBox {
     this.addLine('PAYMENTS.receivedBy', this.linkThirdParty(transaction.receivedBy));
     this.addDates();
     this.addTerms(ownTransaction);
-    if (showsTicket) this.addLine('TICKETS.status', this.ticketStatus);
-    else this.addLine('PAYMENTS.paymentType', movement.type?.name);
+    if (showsTicket) {
+      const status = createStatus(getTicketStatusText(transaction), getTicketOutcome(transaction).status);
+      this.addLine('TICKETS.status', status);
+    } else this.addLine('PAYMENTS.paymentType', movement.type?.name);
     this.addLine('PAYMENTS.comments', ownTransaction.comments);
     this.addLine('PAYMENTS.expirationComments', ownTransaction.changeExpirationDateComments);
     this.addLine('PAYMENTS.D.rateForTransfer', formatter().formatDays(getDRate(transfer)));
@@ -59,26 +56,6 @@ export class PaymentDetailsBox extends DetailsBox {
     this.addLine('TRANSACTIONS.channel', transaction.channel?.name);
     this.addCustomValues(transaction.customValues);
     this.addNote(createCopyable(firstPresent(transfer?.description, transaction.description)));
-    if (showsTicket) this.showTicketStatus(transaction);
-  }
-
-  showAuthorization(transaction: Transaction): void {
-    const chip = createStatusChip(
-      TransactionAuthorizationStatusEnumTranslationHandler,
-      transaction.authorizationStatus,
-    );
-    if (chip) this.authorizationStatus.replaceChildren(chip);
-    if (!awaitsAuthorization(transaction)) this.awaitingLine?.remove();
-  }
-
-  showTicketStatus(ticket: Transaction): void {
-    const tone = awaitsAuthorization(ticket.transaction) ? 'waiting' : getTicketOutcome(ticket).status;
-    this.ticketStatus.replaceChildren(...present([createStatus(getTicketStatusText(ticket), tone)]));
-  }
-
-  /** Once the QR code is hidden, the title must no longer ask the user to scan it. */
-  showPlainTitle(): void {
-    this.element.querySelector('.sectionTitle')?.replaceChildren(message('PAYMENTS.paymentDetails'));
   }
 
   private addLine(label: PlainKey, part: Part): HTMLElement | null {
@@ -87,13 +64,10 @@ export class PaymentDetailsBox extends DetailsBox {
   }
 
   private addAuthorization(transaction: Transaction): void {
-    if (!transaction.authorizationStatus) return;
-    this.addLine('PAYMENTS.authStatus', this.authorizationStatus);
-    this.awaitingLine = this.addLine(
-      'PAYMENTS.awaitingAuthorizationBy',
-      formatter().formatAwaitingAuthorization(transaction),
-    );
-    this.showAuthorization(transaction);
+    const handler = TransactionAuthorizationStatusEnumTranslationHandler;
+    this.addLine('PAYMENTS.authStatus', createStatusChip(handler, transaction.authorizationStatus));
+    const awaited = awaitsAuthorization(transaction) && formatter().formatAwaitingAuthorization(transaction);
+    this.addLine('PAYMENTS.awaitingAuthorizationBy', awaited);
   }
 
   private addStatus(transaction: Transaction): void {

@@ -7,11 +7,10 @@ import {
   PushNotifications,
 } from '@/client/utils/push/PushNotifications';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { present } from '@/client/widgets/core/parts';
 import { PrintHelper } from '@/client/widgets/print/PrintHelper';
 import { PushNotificationEventKind } from '@/rest/model/enums';
 import { awaitLeftTicket, endLeftTicket } from './leftTickets';
-import { awaitsAuthorization, isLiveTicket } from './outcomes';
+import { isLiveTicket } from './outcomes';
 import { PaymentLoader } from './PaymentLoader';
 import { PaymentView } from './PaymentView';
 import { ShownPayment } from './ShownPayment';
@@ -52,7 +51,7 @@ export class PaymentDetailsPage extends Page {
   protected override async createWidget(): Promise<PageContent> {
     try {
       const shown = new ShownPayment(this, await this.loader.load());
-      this.view = new PaymentView(this, shown, (notice) => this.reloadAfterChange(notice));
+      this.view = new PaymentView(this, this.loader, shown, (notice) => this.reloadAfterChange(notice));
       return this.view.content;
     } catch (error) {
       // If the page was to be loaded anew, the old content stays: keep listening for its events.
@@ -70,11 +69,12 @@ export class PaymentDetailsPage extends Page {
     PrintHelper.print((builder) => builder.addPaymentReceipt(shown.receipt));
   }
 
-  protected override onLeave(): void {
+  protected override onLeave(next: Page): void {
     for (const registration of this.registrations) registration.removeHandler();
     this.registrations = [];
     const { showsTicket, transaction } = this.view?.shown ?? {};
-    if (showsTicket && transaction && isLiveTicket(transaction)) awaitLeftTicket(transaction);
+    if (next !== this && showsTicket && transaction && isLiveTicket(transaction))
+      awaitLeftTicket(transaction);
   }
 
   /** Listens for the outcome of a payment that is still pending. */
@@ -82,19 +82,19 @@ export class PaymentDetailsPage extends Page {
     const { view } = this;
     if (!view) return;
     endLeftTicket(view.shown.transaction?.ticketNumber ?? '');
+    if (!view.shown.isPending) return;
     const { TICKET, PAYMENT_AUTHORIZATION } = PushNotificationEventKind;
-    this.registrations = present([
-      view.shown.isUnpaidTicket && PushNotifications.addHandler(TICKET, (data) => view.followTicket(data)),
-      awaitsAuthorization(view.shown.transaction) &&
-        PushNotifications.addHandler(PAYMENT_AUTHORIZATION, (data) => view.followAuthorization(data)),
-    ]);
-    if (this.registrations.length === 0) return;
-    this.registrations.push(
+    this.registrations = [
+      ...[TICKET, PAYMENT_AUTHORIZATION].map((kind) =>
+        PushNotifications.addHandler(kind, (event) => view.follow(event)),
+      ),
       PushNotifications.addCatchUpHandler(
         () => view.catchUp(),
         () => view.shown.isPending,
       ),
-    );
+    ];
+    // While the page was being rebuilt, nobody listened.
+    if (this.entry.isRevisited) void view.catchUp();
   }
 
   private reloadAfterChange(notice: string | null): void {

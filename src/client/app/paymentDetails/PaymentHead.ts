@@ -27,7 +27,11 @@ export class PaymentHead extends AbstractWidget {
   constructor(private readonly shown: ShownPayment) {
     super();
     this.initWidget(createBlock('', this.mark, this.parties));
-    this.showParties();
+  }
+
+  /** The text of the outcome on screen. */
+  get outcome(): string | null {
+    return this.mark.querySelector('.circleBoxTitle')?.textContent ?? null;
   }
 
   showQrCode(ticketNumber: string): void {
@@ -35,6 +39,7 @@ export class PaymentHead extends AbstractWidget {
     code.element.setAttribute('role', 'img');
     code.element.setAttribute('aria-label', message('TICKETS.scanToMakePayment'));
     code.loadImage(`${ContentHelper.getApiUrl(`tickets/${encodeKey(ticketNumber)}/qr-code`)}?size=large`);
+    this.mark.classList.remove('paymentMark-fading');
     this.mark.replaceChildren(createBlock('ticketQrCode', code));
   }
 
@@ -46,6 +51,8 @@ export class PaymentHead extends AbstractWidget {
 
   showOutcome(outcome: Outcome | null): void {
     this.mark.classList.remove('paymentMark-fading');
+    // A screen reader would say the same again.
+    if (outcome?.text === this.outcome) return;
     this.mark.replaceChildren();
     if (!outcome) return;
     const circle = new CircleBox();
@@ -56,8 +63,7 @@ export class PaymentHead extends AbstractWidget {
 
   /** Lets a screen reader say how the payment has ended. */
   focusOutcome(): void {
-    const text = this.mark.querySelector('.circleBoxTitle')?.textContent;
-    if (text) speakView(this.element, text);
+    if (this.outcome) speakView(this.element, this.outcome);
   }
 
   showParties(): void {

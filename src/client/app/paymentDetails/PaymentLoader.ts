@@ -2,6 +2,7 @@ import type { Page } from '@/client/ui/Page';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
+import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
@@ -13,42 +14,46 @@ import { isBlank } from '@/utils/MobileUtils';
 import { isWebAddress } from '@/utils/webAddress';
 import type { LoadedPayment } from './ShownPayment';
 
+type Reader = Pick<Turn, 'load'>;
+
 /** Fetches the transaction, transfer or ticket that a page's parameters name. */
 export class PaymentLoader {
   private successUrlHandled = false;
 
   constructor(private readonly page: Page) {}
 
-  async load(): Promise<LoadedPayment> {
+  /** @param reader the page when it opens; only then, a ticket's payer is sent back to the web shop */
+  async load(reader: Reader = this.page): Promise<LoadedPayment> {
     const { anchor, parameters } = this.page;
     const hasId = !isBlank(parameters.getString('id'));
     const key = parameters.getString(hasId ? 'id' : 'ticket') ?? '';
     if (isBlank(key)) throw new PageNotAvailableException('The page was opened without a payment');
     if (anchor === 'TRANSFER_DETAILS') {
-      const transfer = await this.page.load(TransfersApi.viewTransfer, { key });
+      const transfer = await reader.load(TransfersApi.viewTransfer, { key });
       return { transaction: transfer.transaction, transfer };
     }
     const isTicket = !hasId || parameters.getEnum('kind', TransactionKind) === TransactionKind.TICKET;
-    const transaction = await (isTicket ? this.loadTicket(key) : this.loadTransaction(key));
+    const transaction = await (isTicket
+      ? this.loadTicket(key, reader)
+      : reader.load(TransactionsApi.viewTransaction, { key }));
     return { transaction, transfer: transaction.transfer };
   }
 
-  private loadTransaction(key: string): Promise<Transaction> {
-    return this.page.load(TransactionsApi.viewTransaction, { key });
-  }
-
   /** Loads a ticket. A paid ticket is replaced by its payment, unless the page was opened before the payment. */
-  private async loadTicket(key: string): Promise<Transaction> {
-    const ticket = await this.page.load(TicketsApi.viewTicket, { ticket: key });
+  private async loadTicket(key: string, reader: Reader): Promise<Transaction> {
+    const ticket = await reader.load(TicketsApi.viewTicket, { ticket: key });
+    const isOpening = reader === this.page;
     if (!ticket.transaction) {
-      const address = this.takeSuccessUrl(ticket);
+      const address = isOpening ? this.takeSuccessUrl(ticket) : '';
       if (isWebAddress(address)) ScriptBridge.openUrl(address);
       return ticket;
     }
     if (this.page.parameters.getBoolean('isTicket')) return ticket;
     const { id } = ticket.transaction;
-    const payment = id ? await this.loadTransaction(id).catch(nullIfNotFound) : null;
-    if (this.takeSuccessUrl(ticket)) {
+    const payment = id
+      ? await reader.load(TransactionsApi.viewTransaction, { key: id }).catch(nullIfNotFound)
+      : null;
+    if (isOpening && this.takeSuccessUrl(ticket)) {
       shell().notices.deferToNextPage().showInfo(message('PAYMENTS.processedPayment'));
     }
     return payment ?? ticket;

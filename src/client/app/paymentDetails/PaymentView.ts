@@ -1,119 +1,90 @@
-import { showNews } from '@/client/ui/notices/showNews';
 import type { Page } from '@/client/ui/Page';
 import { askPatiently } from '@/client/utils/askPatiently';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import { message } from '@/client/utils/text/TranslationHelper';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import { TicketsApi } from '@/rest/api/banking/TicketsApi';
-import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
+import { column } from '@/client/widgets/forms/column';
 import type { Transaction } from '@/rest/model/banking/Transaction';
-import { TicketStatusEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
 import { InstallmentsSimpleList } from './InstallmentsSimpleList';
-import { awaitsAuthorization, getPaymentOutcome, getTicketOutcome, isLiveTicket } from './outcomes';
+import { getPaymentOutcome, getTicketOutcome } from './outcomes';
 import { PaymentActions } from './PaymentActions';
 import { PaymentButtons } from './PaymentButtons';
 import { PaymentDetailsBox } from './PaymentDetailsBox';
 import { PaymentHead } from './PaymentHead';
-import type { ShownPayment } from './ShownPayment';
+import type { PaymentLoader } from './PaymentLoader';
+import type { LoadedPayment, ShownPayment } from './ShownPayment';
 
 /** How long the old status fades out before the status from a server event is shown, in ms. */
 const FADE_TIME = 750;
 
-/** The content of the details page, and how it follows the server's events. */
+/** The content of the details page, and how it follows what others do with the payment. */
 export class PaymentView {
   readonly content: CredentialStep;
   readonly head: PaymentHead;
-  private readonly details: PaymentDetailsBox;
-  private readonly buttons: PaymentButtons;
+  private readonly actions: PaymentActions;
+  private readonly question = this.page.createTurn();
+  private fading = Promise.resolve();
+  private body = column();
 
   constructor(
     private readonly page: Page,
+    private readonly loader: PaymentLoader,
     readonly shown: ShownPayment,
     onChanged: (notice: string | null) => void,
   ) {
-    const { transaction = {} } = shown;
-    const actions = new PaymentActions(page, shown, onChanged);
+    this.actions = new PaymentActions(page, shown, onChanged);
     this.head = new PaymentHead(shown);
-    this.details = new PaymentDetailsBox(shown);
-    this.buttons = new PaymentButtons(page, shown, actions);
-    this.content = actions.credential.around(
-      this.head,
-      this.details,
-      InstallmentsSimpleList.isWanted(shown) && new InstallmentsSimpleList(transaction, actions),
-      this.buttons.menu,
-      this.buttons.decisions,
-    );
+    this.content = this.actions.credential.around(this.head, this.body);
     // Whoever acts on the payment of others still sees whose it is while they confirm.
     if (shown.payerOfOthers) this.content.element.prepend(this.head.element);
-    this.showLoadedStatus(transaction);
+    this.draw();
   }
 
-  async followTicket(ticket: Transaction): Promise<void> {
-    if (ticket.ticketNumber !== this.shown.transaction?.ticketNumber) return;
-    this.buttons.hideShare();
-    await this.fadeTo(ticket);
-    this.showTicketStatus(ticket);
-    ScriptBridge.refreshScroll(true);
-  }
-
-  async followAuthorization(transaction: Transaction): Promise<void> {
-    if (transaction.id !== this.shown.transaction?.id) return;
-    await this.fadeTo(transaction);
-    this.head.showOutcome(getPaymentOutcome(transaction, this.shown.kind));
-    this.head.showParties();
-    this.details.showAuthorization(transaction);
-    shell().navigation.markKeptPagesForUpdate();
-    ScriptBridge.refreshScroll(true);
-  }
-
-  /**
-   * Loads the payment's status again, because an event of the server may have been missed. If the status is the same,
-   * nothing is redrawn. Errors aren't shown. An event that arrives before the answer is newer than the answer.
-   */
-  async catchUp(): Promise<void> {
-    const { page, shown } = this;
-    const { transaction } = shown;
-    const { id = '', ticketNumber = '' } = transaction ?? {};
-    const now = await askPatiently(page.createTurn(), () =>
-      shown.isUnpaidTicket
-        ? TicketsApi.viewTicket({ ticket: ticketNumber })
-        : TransactionsApi.viewTransaction({ key: id }),
-    );
-    if (!now || shown.transaction !== transaction) return;
-    const hasChanged = (status: 'ticketStatus' | 'authorizationStatus') =>
-      now[status] !== undefined && now[status] !== transaction?.[status];
-    if (hasChanged('ticketStatus')) await this.followTicket(now);
-    else if (hasChanged('authorizationStatus')) await this.followAuthorization(now);
-  }
-
-  private showLoadedStatus(transaction: Transaction): void {
-    const { showsTicket, isResult, kind } = this.shown;
-    if (showsTicket && isLiveTicket(transaction)) this.head.showQrCode(transaction.ticketNumber ?? '');
-    else if (transaction.ticketStatus) this.showTicketStatus(transaction);
-    else if (isResult) this.head.showOutcome(getPaymentOutcome(transaction, kind));
-  }
-
-  private showTicketStatus(ticket: Transaction): void {
-    if (awaitsAuthorization(ticket.transaction)) {
-      showNews(message('PAYMENTS.successfulPayment.pending'));
-    }
-    this.head.showOutcome(getTicketOutcome(ticket));
-    this.buttons.hideShare();
-    if (ticket.ticketStatus === TicketStatusEnum.PROCESSED) {
-      this.buttons.showTicketProcessed();
-      this.shown.readPartiesAndAmount();
-      this.head.showParties();
-    }
-    this.details.showTicketStatus(ticket);
-    this.details.showPlainTitle();
-    shell().navigation.markKeptPagesForUpdate();
-  }
-
-  private fadeTo(transaction: Transaction): Promise<void> {
-    this.shown.transaction = transaction;
+  /** Shows what the event says after a fade, and all else as soon as it is loaded. */
+  async follow(event: Transaction): Promise<void> {
+    const told = this.shown.withEvent(event);
+    if (!told) return;
     this.head.fadeOut();
-    return this.page.wait(pause(FADE_TIME));
+    this.fading = pause(FADE_TIME);
+    void this.catchUp();
+    await this.page.createTurn().wait(this.fading);
+    this.show(told);
+  }
+
+  /** Loads the payment again, because an event only tells that it has changed, and may be missed. Errors aren't shown. */
+  async catchUp(): Promise<void> {
+    const { shown, question } = this;
+    const now = await askPatiently(question.renew(), () => this.loader.load(question));
+    await question.wait(this.fading);
+    const { transaction, transfer } = shown;
+    if (now && JSON.stringify(now) !== JSON.stringify({ transaction, transfer })) this.show(now);
+  }
+
+  private show(payment: LoadedPayment): void {
+    const { outcome } = this.head;
+    this.shown.update(payment);
+    this.draw(true);
+    ScriptBridge.refreshScroll(this.head.outcome !== outcome && !this.content.isAsking());
+  }
+
+  /** Leaves the form for a credential as it is, with what the user has typed. */
+  private draw(isNews = false): void {
+    const { page, shown, actions, head } = this;
+    const { transaction = {}, kind, isResult } = shown;
+    const { ticketStatus, ticketNumber = '' } = transaction;
+    const { menu, decisions } = new PaymentButtons(page, shown, actions);
+    const parts = InstallmentsSimpleList.isWanted(shown) && new InstallmentsSimpleList(transaction, actions);
+    const body = column(new PaymentDetailsBox(shown), parts, menu, decisions);
+    this.body.replaceWith(body);
+    this.body = body;
+    head.showParties();
+    if (shown.showsCode) {
+      head.showQrCode(ticketNumber);
+      return;
+    }
+    if (ticketStatus) head.showOutcome(getTicketOutcome(transaction));
+    else if (isResult || isNews) head.showOutcome(getPaymentOutcome(transaction, kind));
+    if (ticketStatus || isNews) shell().navigation.markKeptPagesForUpdate();
   }
 }

@@ -32,6 +32,9 @@ export interface PaymentParty {
   readonly user?: User;
 }
 
+/** The events about a ticket name only its number. */
+const keyOf = ({ ticketNumber, id }: Transaction) => ticketNumber ?? id;
+
 interface Opening {
   readonly anchor: MobilePageAnchor;
   readonly parameters: Parameters;
@@ -39,30 +42,54 @@ interface Opening {
 
 /** What the details page shows, and how it was opened. */
 export class ShownPayment {
-  /** Replaced when the server reports a change, such as a paid ticket. `transfer` stays as it was loaded. */
   transaction: Transaction | undefined;
-  readonly transfer: Transfer | undefined;
-  readonly kind: TransactionKind | undefined;
+  transfer: Transfer | undefined;
+  kind: TransactionKind | undefined;
   /** Whether the page was opened at the end of a payment flow, to show the result. */
   readonly isResult: boolean;
   readonly isTransferPage: boolean;
   /** Whether the page shows a ticket for somebody to scan. */
   readonly showsTicket: boolean;
+  /** Whether the ticket's code is on screen. It goes when somebody has approved the ticket meanwhile. */
+  showsCode = false;
   readonly isReceiving: boolean;
   /** The payer, or in a payment request the party that asks for the money. */
   first: PaymentParty = {};
   second: PaymentParty = {};
   amountText = '';
 
-  constructor({ anchor, parameters }: Opening, { transaction, transfer }: LoadedPayment) {
+  constructor({ anchor, parameters }: Opening, payment: LoadedPayment) {
+    this.update(payment);
+    this.isResult = anchor === 'PAYMENT_DETAILS';
+    this.isTransferPage = anchor === 'TRANSFER_DETAILS';
+    this.showsTicket = parameters.getBoolean('isTicket') && !isBlank(this.transaction?.ticketNumber);
+    this.showsCode = this.showsTicket && isLiveTicket(this.transaction);
+    this.isReceiving = parameters.getTextOfPage('paymentMode') === PaymentMode.RECEIVE;
+  }
+
+  update({ transaction, transfer }: LoadedPayment): void {
     this.transaction = transaction;
     this.transfer = transfer;
     this.kind = transaction?.kind;
-    this.isResult = anchor === 'PAYMENT_DETAILS';
-    this.isTransferPage = anchor === 'TRANSFER_DETAILS';
-    this.showsTicket = parameters.getBoolean('isTicket') && !isBlank(transaction?.ticketNumber);
-    this.isReceiving = parameters.getTextOfPage('paymentMode') === PaymentMode.RECEIVE;
-    this.readPartiesAndAmount();
+    this.showsCode &&= transaction?.ticketStatus === TicketStatusEnum.OPEN;
+    const isReversed = isPaymentRequestKind(transaction, transfer);
+    this.first = this.readParty(!isReversed);
+    this.second = this.readParty(isReversed);
+    const amount = JsonHelper.getBigDecimal(this.movement, 'amount')?.abs();
+    this.amountText = formatMoney(this.movement.currency, amount);
+  }
+
+  /** The payment with what an event says of it, or of the payment inside a ticket. Null if it is about another one. */
+  withEvent(event: Transaction): LoadedPayment | null {
+    const { transaction = {}, transfer } = this;
+    // An event doesn't say who must authorize the payment next.
+    const renew = (one: Transaction) => ({ ...one, authorizationLevelData: undefined, ...event });
+    if (keyOf(event) === keyOf(transaction)) {
+      return { transaction: renew(transaction), transfer: event.transfer ?? transfer };
+    }
+    const paidWith = transaction.transaction;
+    if (!paidWith || keyOf(event) !== keyOf(paidWith)) return null;
+    return { transaction: { ...transaction, transaction: renew(paidWith) }, transfer };
   }
 
   /** The transfer if there is one, otherwise the transaction. */
@@ -166,15 +193,6 @@ export class ShownPayment {
       this.transaction?.toPrincipalValue,
       account?.type?.name,
     );
-  }
-
-  /** Called again when a ticket is paid, because its payer isn't known before. */
-  readPartiesAndAmount(): void {
-    const isReversed = isPaymentRequestKind(this.transaction, this.transfer);
-    this.first = this.readParty(!isReversed);
-    this.second = this.readParty(isReversed);
-    const amount = JsonHelper.getBigDecimal(this.movement, 'amount')?.abs();
-    this.amountText = formatMoney(this.movement.currency, amount);
   }
 
   private readParty(isFrom: boolean): PaymentParty {

@@ -27,16 +27,18 @@ export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {
   for (const registration of registrations) registration.removeHandler();
   registrations = [
     PushNotifications.addHandler(PushNotificationEventKind.TICKET, tell),
-    PushNotifications.addCatchUpHandler(({ isRoutine }) => isRoutine || askForNewest()),
+    PushNotifications.addCatchUpHandler(({ isRoutine }) => isRoutine || askForNewest(NEWEST)),
   ];
+  // Perhaps it has just been paid, and the page that was left had no time to show it.
+  askForNewest(1);
 }
 
 export const endLeftTicket = (number: string) => left.delete(number);
 
-function askForNewest(): void {
+function askForNewest(count: number): void {
   // A logout leaves the page, too: then a guest was the last to see the ticket.
   const own = [...left].filter(([, owner]) => owner.kind !== 'guest' && owner.isHere());
-  for (const [ticket] of own.slice(-NEWEST)) {
+  for (const [ticket] of own.slice(-count)) {
     void askPatiently({ wait: (answer) => answer }, () => TicketsApi.viewTicket({ ticket })).then(tell);
   }
 }

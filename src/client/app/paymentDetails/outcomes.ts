@@ -28,12 +28,17 @@ const UNDELIVERED: readonly (ExternalPaymentStatusEnum | undefined)[] = [
   ExternalPaymentStatusEnum.FAILED,
 ];
 
+/** What counts for a ticket is the payment inside it. */
+const getAuthorizationStatus = ({ ticketStatus, transaction, authorizationStatus }: Transaction = {}) =>
+  ticketStatus ? transaction?.authorizationStatus : authorizationStatus;
+
 export function awaitsAuthorization(transaction: Transaction | undefined): boolean {
-  return transaction?.authorizationStatus === TransactionAuthorizationStatusEnum.PENDING;
+  return getAuthorizationStatus(transaction) === TransactionAuthorizationStatusEnum.PENDING;
 }
 
 export function getPaymentStatus(transaction: Transaction): CircleStatus {
-  const { authorizationStatus, externalPaymentStatus } = transaction;
+  const authorizationStatus = getAuthorizationStatus(transaction);
+  const { externalPaymentStatus } = transaction;
   if (UNDELIVERED.includes(externalPaymentStatus)) return CANCELED;
   if (awaitsAuthorization(transaction)) return WAITING;
   return !authorizationStatus || authorizationStatus === TransactionAuthorizationStatusEnum.AUTHORIZED
@@ -83,17 +88,23 @@ export function hasMovedMoney({ transaction = {}, transfer }: LoadedPayment): bo
   // The amount of a plan is that of all parts, also of those that nobody will pay any more.
   if (parts?.some(({ status }) => status === CANCELLED_PART || status === SETTLED)) return false;
   if (parts) return parts.some(({ transferId }) => transferId);
-  if (ticketStatus) {
-    return ticketStatus === TicketStatusEnum.PROCESSED && !awaitsAuthorization(transaction.transaction);
-  }
+  if (ticketStatus && ticketStatus !== TicketStatusEnum.PROCESSED) return false;
   if (externalPaymentStatus) return externalPaymentStatus === ExternalPaymentStatusEnum.PROCESSED;
   return getPaymentStatus(transaction) === ACCEPTED;
 }
 
-export function getTicketOutcome({ ticketStatus }: Transaction): Outcome {
-  switch (ticketStatus) {
+/** What becomes of a processed ticket, by the status of its payment. */
+const PROCESSED_TICKET = {
+  [ACCEPTED]: 'TICKETS.accepted',
+  [WAITING]: 'PAYMENTS.successfulPayment.pending',
+  [CANCELED]: 'PAYMENTS.rejectedPaymentAuthorization',
+} as const;
+
+export function getTicketOutcome(ticket: Transaction): Outcome {
+  const status = getPaymentStatus(ticket);
+  switch (ticket.ticketStatus) {
     case TicketStatusEnum.PROCESSED:
-      return { status: ACCEPTED, text: message('TICKETS.accepted') };
+      return { status, text: message(PROCESSED_TICKET[status]) };
     case TicketStatusEnum.APPROVED:
       return { status: WAITING, text: message('TICKETS.approved') };
     case TicketStatusEnum.OPEN:

@@ -20,10 +20,12 @@ const ticketPayment = translationHandler({
 
 /** The status of a ticket's payment; null if the transaction isn't a ticket. */
 export function getTicketStatusText({ ticketStatus, transaction }: Transaction): string | null {
-  const isPending = transaction?.authorizationStatus === 'pending';
-  return ticketStatus === 'processed' && isPending
-    ? message('TICKETS.paymentPendingAuthorization')
-    : ticketPayment.translate(ticketStatus);
+  const authorization = transaction?.authorizationStatus ?? 'authorized';
+  if (ticketStatus !== 'processed' || authorization === 'authorized')
+    return ticketPayment.translate(ticketStatus);
+  return message(
+    authorization === 'pending' ? 'TICKETS.paymentPendingAuthorization' : 'TICKETS.paymentCanceled',
+  );
 }
 
 /** The status of a plan, a payment request or an external payment, with its label. Other payments have no such status. */

@@ -1,0 +1,175 @@
+import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
+import { decideAuthorization, pay } from '../demo/server/features/transactions/payments';
+import { changePlan } from '../demo/server/features/transactions/plans';
+import type { Payment, Ticket } from '../demo/server/features/transactions/records';
+import { Transactions } from '../demo/server/features/transactions/Transactions';
+import { tellParties } from '../demo/server/features/transactions/tellParties';
+import { approveTicket, createTicket, processTicket } from '../demo/server/features/transactions/tickets';
+import { type App, journey } from './journey';
+import { accountOf, holdAnswer } from './journey/paying';
+import { choosePrinter, tearOff } from './journey/printing';
+import { untilAnswered } from './journey/quiet';
+import { readDetails } from './journey/vouchers';
+
+declare const core: typeof Core;
+
+// Payments that others pay or authorize while they are on screen, or just after.
+
+const { start } = journey();
+
+const startTill = () => start({ pointOfSale: 'shop-pos', phone: 'android' });
+
+const SUBMITTED = 'The payment has been submitted to further authorization';
+
+async function showCode(app: App, amount = '5.00'): Promise<Ticket> {
+  const code = createTicket(app.server.bank, { to: accountOf(app, 'shop'), amount });
+  await app.open('PAYMENT_DETAILS', { ticket: code.id, isTicket: 'true' });
+  await app.untilListening('shop');
+  return code;
+}
+
+function paymentOf({ paidWith }: Ticket): Payment {
+  if (!paidWith) throw new Error('The code is unpaid');
+  return paidWith;
+}
+
+test.each([
+  ['authorized', 'Payment done', 'Payment done', 'QR payment receipt'],
+  ['denied', 'The payment has been rejected', 'Payment not done', 'Transaction details'],
+] as const)(
+  'a code counts as paid only once its payment is authorized: %s',
+  async (decision, outcome, status, title) => {
+    const app = await startTill();
+    const { bank } = app.server;
+    await choosePrinter(app);
+    const code = await showCode(app, '1200');
+    approveTicket(bank, code, accountOf(app, 'demo'));
+    await app.see(SUBMITTED);
+    await app.screenshot(`code-${decision}`);
+    expect((await readDetails(app)).Status).toBe('Payment pending authorization');
+    expect(await app.notice.allInnerTexts()).toEqual([]);
+    decideAuthorization(bank, paymentOf(code), decision);
+    await app.see(outcome);
+    await expect.poll(async () => (await readDetails(app)).Status).toBe(status);
+    await app.tap('Print');
+    expect(await tearOff(app)).toMatch(title);
+  },
+);
+
+test("a web shop's customer follows the authorization of the payment, and is sent back to the shop once", async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank } = app.server;
+  const successUrl = 'https://books.example.org/thanks';
+  const code = createTicket(bank, { to: accountOf(app, 'books'), amount: '1200', successUrl });
+  approveTicket(bank, code, accountOf(app, 'demo'));
+  await app.open('PAYMENT_DETAILS', { ticket: code.ticketNumber });
+  await app.see('Processing payment');
+  await app.untilListening('demo');
+  processTicket(bank, code);
+  await app.see(SUBMITTED);
+  decideAuthorization(bank, paymentOf(code), 'authorized');
+  await app.see('The payment was successful', 'Share this payment');
+  expect((await app.phoneCalls('InAppBrowser')).match(/books.example.org/g)).toHaveLength(1);
+});
+
+/** Leaves the page while the old status fades out. */
+const leaveInFade = (app: App) =>
+  app.page.evaluate(async () => {
+    while (!document.querySelector('.paymentMark-fading')) await new Promise((next) => setTimeout(next, 10));
+    core.shell().navigation.open('HOME');
+  });
+
+test('a shop hears once of each paid code, whenever it leaves the code', async () => {
+  const app = await startTill();
+  const { bank } = app.server;
+  const payCode = (code: Ticket) => approveTicket(bank, code, accountOf(app, 'ben'));
+  const expectNotice = async (amount: string | null) => {
+    await app.until('HOME');
+    if (amount) await app.seeNotice(amount);
+    await untilAnswered(app.page);
+    await app.untilQuiet();
+    const notices = await app.notice.allInnerTexts();
+    expect(notices).toEqual(amount ? [`€ ${amount} from Ben Okafor: Payment done`] : []);
+    if (amount) await app.tap(app.page.locator('.pageNotificationIconClose:visible'));
+  };
+
+  payCode(await showCode(app, '1.00'));
+  await app.see('Payment done');
+  await app.open('HOME');
+  await expectNotice(null);
+
+  payCode(await showCode(app, '2.00'));
+  await leaveInFade(app);
+  await expectNotice('2.00');
+
+  // The shop leaves while the phone, which has just woken up, still asks for the code.
+  const asleep = await showCode(app, '3.00');
+  await app.onPhone((phone) => phone.pause());
+  payCode(asleep);
+  const answer = await holdAnswer(app, `**/tickets/${asleep.ticketNumber}`);
+  await app.onPhone((phone) => phone.resume());
+  await app.open('HOME');
+  answer.deliver();
+  await expectNotice('3.00');
+
+  const left = await showCode(app, '4.00');
+  await app.open('HOME');
+  await app.open('LOAD_GENERAL_DATA').catch(() => {});
+  await app.until('HOME');
+  payCode(left);
+  await expectNotice('4.00');
+});
+
+test('a payment shows all that others change while it is open', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank } = app.server;
+  let level = { allowPayer: true, allowAdmin: false };
+  bank.views.transaction.add(({ id }) => (id === payment.id ? { authorizationLevelData: level } : {}));
+  const payment = pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '1200' });
+  const awaited = async () => (await readDetails(app))['Awaiting authorization by'];
+  await app.open('PAYMENT_DETAILS', { id: payment.id });
+  expect(await awaited()).toBe('Payer');
+  await app.untilListening('demo');
+  level = { allowPayer: false, allowAdmin: true };
+  tellParties(bank, 'paymentAuthorization', payment);
+  await expect.poll(awaited).toBe('Administrator');
+
+  // The outcome doesn't wait for the details.
+  const answer = await holdAnswer(app, `**/transactions/${payment.id}`);
+  decideAuthorization(bank, payment, 'authorized');
+  await app.see('The payment was successful');
+  expect(await awaited()).toBe(undefined);
+  expect(await app.button('Share this payment').count()).toBe(0);
+  answer.deliver();
+  await app.see('Share this payment');
+});
+
+test('a plan that is denied can no longer be changed, and a password that is being typed stays', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank } = app.server;
+  const plan = bank
+    .use(Transactions)
+    .all()
+    .find(({ description }) => description === 'City bicycle');
+  if (plan?.kind !== 'scheduledPayment') throw new Error('No plan');
+  let authorizationStatus: 'pending' | 'denied' = 'pending';
+  bank.views.transaction.add(({ id }) => id === plan.id && { authorizationStatus });
+  await app.open('TRANSACTION_DETAILS', { id: plan.id });
+  await app.untilListening('demo');
+  await app.press('Cancel this scheduled payment', 'Continue');
+  const box = app.field(/^Enter .* here$/);
+  await box.pressSequentially('12');
+  authorizationStatus = 'denied';
+  changePlan(plan, 'cancel');
+  bank.push.send(bank.members.get('demo'), 'paymentAuthorization', { id: plan.id, authorizationStatus });
+  await app.content.getByText('Denied').waitFor({ state: 'attached' });
+  await box.pressSequentially('34');
+  expect(await box.inputValue()).toBe('1234');
+  await app.back();
+  await app.see('The payment has been rejected');
+  await app.screenshot('denied');
+  for (const name of ['Cancel this scheduled payment', 'Process now']) {
+    expect(await app.button(name).count(), name).toBe(0);
+  }
+});
