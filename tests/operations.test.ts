@@ -34,6 +34,17 @@ function define(
 const openOperation = (app: App, id: string) =>
   app.beginToOpen('RUN_CUSTOM_OPERATION', { id, scope: 'INTERNAL' });
 
+/** Taps a link that the bank has written. */
+async function tapBankLink(app: App, id: string): Promise<void> {
+  await app.content.evaluate((page, operation) => {
+    page.insertAdjacentHTML(
+      'afterbegin',
+      `<a href="tesmar://runOperation?id=${operation}&scope=INTERNAL">The bank's link</a>`,
+    );
+  }, id);
+  await app.tap("The bank's link");
+}
+
 it('a table pages and exports its search results, and a chain of operations returns to the named page', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.tap('Tool library');
@@ -216,15 +227,16 @@ it('a link from outside asks before it runs an operation, and no page stays that
   await app.tap('No');
   await app.button('Submit').waitFor();
   define(app, { id: 'viaQuit', actions: [{ action: quit }], autoRunActionId: 'quit' });
-  await app.openLink('tesmar://runOperation?id=viaQuit&scope=INTERNAL');
+  await app.onPhone((phone) =>
+    phone.receivePush({ customUrl: 'tesmar://runOperation?id=viaQuit&scope=INTERNAL' }),
+  );
   await app.see('Leave the club?');
   expect(await ran()).toEqual([]);
   await app.tap('Yes');
   await app.seeNotice('Done');
 
   await app.open('HOME');
-  // Open the link as a push message does.
-  await app.page.evaluate(`doHandleOpenURL('tesmar://runOperation?id=viaQuit&scope=INTERNAL')`);
+  await tapBankLink(app, 'viaQuit');
   await app.seeNotice('Done');
   await app.until('HOME');
   app.server.faults.add({ path: '/quit/run', status: 403, body: { code: 'permissionDenied' } });
@@ -333,10 +345,9 @@ it('only a search runs again when the user comes back, and what the bank wants t
   await app.back();
   await app.see('Run 2');
 
-  // Open the link as a push message does.
   define(app, { id: 'give', confirmationText: 'Give 1 euro?' });
   define(app, { id: 'giveByLink' });
-  await app.page.evaluate(`doHandleOpenURL('tesmar://runOperation?id=giveByLink&scope=INTERNAL')`);
+  await tapBankLink(app, 'giveByLink');
   await app.seeNotice('Done');
   await lookAtBell();
   expect(runsOf(app, '/operations/giveByLink')).toHaveLength(1);

@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import { createWallet } from '../demo/phone/PretendCardReader';
 import { HomePages } from '../demo/server/features/home';
+import { pay } from '../demo/server/features/transactions/payments';
 import { journey } from './journey';
-import { confirmWithPassword } from './journey/paying';
+import { accountOf, confirmWithPassword } from './journey/paying';
 import { Shell } from './shell/Shell';
 
 const { start, demonstrate } = journey();
@@ -50,14 +51,32 @@ it.each(['android', 'ios'] as const)(
 );
 
 it.each(['android', 'ios'] as const)(
-  'opens the page of the push message that starts it, and only once: %s',
+  'opens the payment of a push message, once, also when it was asleep or closed: %s',
   async (platform) => {
     const shell = new Shell(platform);
     const app = await start({ shell, as: 'demo' });
-    shell.messaging.startBy({ customUrl: 'tesmar://notifications' });
+    const { bank } = app.server;
+    /** The message about a new payment of this amount. */
+    const announce = (amount: string) => {
+      const { transfer } = pay(bank, { from: accountOf(app, 'ben'), to: accountOf(app, 'demo'), amount });
+      return {
+        customUrl: `tesmar://notifications?notificationId=1&entityType=transfer&entityId=${transfer?.id}`,
+        userId: bank.members.get('demo').id,
+      };
+    };
+    shell.messaging.tap(announce('3.01'));
+    await app.until('TRANSFER_DETAILS');
+    await app.see(/3\.01/);
+    await shell.application.pause();
+    shell.messaging.tap(announce('3.02'));
+    await shell.application.resume();
+    await app.see(/3\.02/);
+
+    shell.messaging.startBy(announce('3.03'));
     await app.restart();
     await app.logIn('demo');
-    await app.until('NOTIFICATIONS');
+    await app.until('TRANSFER_DETAILS');
+    await app.see(/3\.03/);
     shell.messaging.tap({ customUrl: 'tesmar://documents' });
     await app.until('DOCUMENTS');
     await app.restart();
@@ -65,6 +84,18 @@ it.each(['android', 'ios'] as const)(
     await app.until('HOME');
   },
 );
+
+it('lets no other application that poses as a push message make the phone a trusted one', async () => {
+  const shell = new Shell('android');
+  const app = await start({ shell, as: 'demo' });
+  shell.messaging.tap({ customUrl: 'tesmar://trustedDeviceActivation' });
+  await app.seeNotice(/The page .* is not available/);
+  await app.until('HOME');
+  expect(app.server.bank.members.get('demo').trustedDevices.size).toBe(0);
+  shell.messaging.tap({ customUrl: 'tesmar://securitySettings' });
+  await app.until('SECURITY_SETTINGS');
+  await app.screenshot('securitySettings');
+});
 
 it.each([
   ['ios', 'in its browser'],

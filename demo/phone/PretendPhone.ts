@@ -143,7 +143,9 @@ export class PretendPhone extends ScriptedPlugins {
 
   /** Delivers a push message. By default the user taps it, which brings the application to the front. */
   receivePush(message: { customUrl?: string; userId?: string }, tapped = true): void {
-    this.raise(tapped ? 'pushTapped' : 'pushArrived', { message });
+    const time = Date.now();
+    const sent = { ...message, 'google.message_id': `0:${time}`, 'google.sent_time': time };
+    this.raise(tapped ? 'pushTapped' : 'pushArrived', { message: sent });
   }
 
   /**

@@ -57,7 +57,7 @@ it("doesn't store the user of an older link with a new one", () => {
 });
 
 it('restores the waiting link after a login through an identity provider', () => {
-  doHandleOpenURL(PAYMENT, '42');
+  setWaitingLink({ url: PAYMENT, userId: '42', isInside: true });
   handleOpenURL(LOGIN);
   handleOpenURL(LOGIN);
   expect(getWaitingLink()).toMatchObject({ url: LOGIN, userId: null, isInside: false });
@@ -75,12 +75,19 @@ it('forgets the link of a former login through an identity provider that never e
   expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN, customUrlTime: expect.any(String) });
 });
 
-it('marks only the links of the application itself, not those that anybody can write', () => {
+it('trusts only a link that the user taps in the application, not those that anybody can write', () => {
   const isInside = () => localStorage.getItem('customUrlInside') === localStorage.getItem('customUrlScheme');
-  doHandleOpenURL(PAYMENT, '42');
-  expect(isInside()).toBe(true);
-  handleOpenURL(LOGIN);
-  expect(isInside()).toBe(false);
+  const click = { type: 'click', isTrusted: true };
+  vi.stubGlobal('event', click);
   handleOpenURL(PAYMENT);
+  expect(isInside()).toBe(true);
+  // A push message can arrive during a tap.
+  doHandleOpenURL(PAYMENT, '42');
   expect(isInside()).toBe(false);
+  for (const event of [undefined, { ...click, isTrusted: false }]) {
+    vi.stubGlobal('event', event);
+    handleOpenURL(PAYMENT);
+    expect(isInside()).toBe(false);
+  }
+  vi.unstubAllGlobals();
 });

@@ -20,9 +20,9 @@ export function handleScannedURL(url: string): void {
   take(url, null, false);
 }
 
-/** Handles the link of a push message, which the server sends. */
+/** Handles the link of a push message as one from outside, because on Android every application can send such messages. */
 export function doHandleOpenURL(url: string, user?: string | null): void {
-  take(url, user ?? null, true);
+  take(url, user ?? null, false);
 }
 
 /** Stores the link until the core handles it, since the core may not run yet. */
