@@ -214,6 +214,25 @@ it('adds a phone, verifies it, and switches its text messages on and off', async
   expect(demo.phones).not.toContain(phone);
 });
 
+it('shows the dialing code of a number from abroad in the list, where another choice replaces it', async () => {
+  const app = await start({ as: 'shop' });
+  const [phone] = app.server.bank.members.get('shop').phones;
+  const stored = Object.assign(phone ?? {}, { number: '+491511234567' });
+  const edit = async (change: () => Promise<void>) => {
+    await app.open('EDIT_PHONE', { id: phone?.id ?? '' });
+    await app.see('+49');
+    expect(await app.field('Mobile phone').inputValue()).toBe('1511234567');
+    await change();
+    await app.tap('Save');
+    await app.seeNotice('The phone has been edited');
+    return stored.number;
+  };
+  expect(await edit(() => app.fill('Name', 'Van'))).toBe('+491511234567');
+  expect(await edit(() => app.choose(app.content.locator('.countryPanel'), /Uruguay/))).toBe(
+    '+598 1511234567',
+  );
+});
+
 it('sends back unchanged what the user may not edit', async () => {
   const app = await start({ as: 'shop', version: '4.12', width: 320 });
   const define = (internalName: string, section: string) =>

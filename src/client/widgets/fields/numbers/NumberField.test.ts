@@ -229,7 +229,8 @@ it('shows all its decimals when read-only', () => {
 
 it.each([
   ['+49 0170 1234567890', '0170 1234567890', '+49 0170 1234567890'],
-  ['+39 06 555', '+39 06 555', '+39 06 555'],
+  ['+39 06 555', '06 555', '+39 06 555'],
+  ['+598 555', '+598 555', '+598 555'],
   ['', '', ''],
 ])('keeps the phone number "%s" whole', (stored, typed, sent) => {
   const field = new PhoneNumberField('DE', 'mobile');

@@ -34,12 +34,13 @@ export class PhoneNumberField extends IntegerField {
   }
 
   override setText(text: string | null): void {
-    this.dialing.selectDefault();
-    super.setText(withoutDialingCode(text, this.country));
+    const country = this.findCountry(text);
+    this.dialing.setValue(country);
+    super.setText(withoutDialingCode(text, country));
   }
 
   override setPlaceholder(text: string | null): void {
-    super.setPlaceholder(withoutDialingCode(text, this.dialing.getValue()));
+    super.setPlaceholder(withoutDialingCode(text, this.findCountry(text)));
   }
 
   override buildInputs(
@@ -52,8 +53,19 @@ export class PhoneNumberField extends IntegerField {
     this.dialing.selectDefault();
   }
 
+  /** The country whose dialing code the number begins with; by default that of the field. */
+  private findCountry(number: string | null): Country | null {
+    const begins = (country: Country | null) =>
+      Boolean(country?.dialingCode && number?.trim().startsWith(`+${country.dialingCode}`));
+    if (begins(this.country)) return this.country;
+    return this.dialing.getOptionList().getOptions().find(begins) ?? this.country;
+  }
+
   private onCountryChange(): void {
     const country = this.dialing.getValue();
+    // A dialing code in the box would count more than the one that was just chosen.
+    const typed = super.getText().trim().replace(/^00/, '+');
+    if (typed.startsWith('+')) super.setText(withoutDialingCode(typed, this.findCountry(typed)));
     const example = this.kind === 'mobile' ? country?.mobileExample : country?.landlineExample;
     this.setPlaceholder(example ?? null);
     Field.fireChangeEvent(this);
