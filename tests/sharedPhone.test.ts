@@ -224,6 +224,42 @@ it('lets only its owner take a till off the phone', async () => {
   await app.seeNotice('The POS has been unassigned');
 });
 
+it('lets another shop clear a till only once the bank says that it is gone', async () => {
+  const app = await start({ as: 'cafe', phone: 'android' });
+  const { bank, faults } = app.server;
+  await assignTill(app);
+  const expectProtected = async () => {
+    await app.open('USER_CONFIGURATION');
+    await app.see(/^General settings/);
+    expect(await app.content.innerText()).not.toMatch(/assign POS/i);
+  };
+  await expectProtected();
+  await app.open('POS_ASSIGN');
+  await app.see(/can not be unassigned/);
+
+  const shop = bank.members.get('shop');
+  shop.status = 'blocked';
+  bank.sessions.tills.splice(0);
+  faults.add({ path: '/api/auth', drop: true, times: 2 });
+  await expectProtected();
+  await app.beginToOpen('POS_ASSIGN');
+  await app.seeNotice('Could not connect');
+  await app.until('USER_CONFIGURATION');
+
+  await app.open('USER_CONFIGURATION');
+  await app.tap(/^Unassign POS/);
+  await app.seeNotice('is not available at the moment');
+  await app.tap('Unassign POS');
+  await app.seeNotice('The POS has been unassigned');
+  await app.tap(/^Assign POS/);
+  await app.tap('Send to E-mail');
+  await app.seeNotice('sent to');
+  await app.content.locator('input[type=password]').fill(bank.outbox.lastCode());
+  await app.tap('Assign POS');
+  await app.seeNotice('The POS has been assigned');
+  expect(bank.sessions.tills).toMatchObject([{ owner: { username: 'cafe' }, status: 'active' }]);
+});
+
 it('takes nobody back who has left the page when the phone says at last whether it stored the password', async () => {
   const app = await start({ as: 'shop', phone: 'android' });
   await assignTill(app);

@@ -29,9 +29,10 @@ export class PosAssignPage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     if (!Configuration.hasAccessClient()) return this.offerAssignment(await this.loadActivationData());
-    // Don't ask the server for anybody else: it would answer that there is no such access client.
-    if (!Configuration.ownsAccessClient()) return refuseUnassignment();
-    return this.offerUnassignment(await this.loadClient());
+    if (Configuration.ownsAccessClient()) return this.offerUnassignment(await this.loadClient());
+    // The server shows an access client only to its owner. To all others, it would say that there is none.
+    if (!Configuration.canManagePos() || (await this.load(isStillTill, {}))) return refuseUnassignment();
+    return this.offerUnassignment(null);
   }
 
   /** Servers before 4.16 send only the types of access clients: the user can activate a client, but not create one. */

@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { LoggedUser } from '@/client/ui/LoggedUser';
+import { isStillTill } from '@/client/utils/access/isStillTill';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -21,12 +22,13 @@ export class UserConfigurationPage extends MenuPage {
   protected override async getEntries(): Promise<Optional<MenuEntry>[]> {
     const security = new SecurityActions(this);
     const isGrouped = security.needsOwnPage();
-    const [passwords, phones] = await Promise.all([
+    const [passwords, phones, offersPos] = await Promise.all([
       isGrouped ? [] : security.loadPasswordEntries(),
       LoggedUser.isAdministrator() ? [] : this.loadSmsEntries(),
+      this.offersPos(),
     ]);
     return [
-      ...this.getGeneralEntries(),
+      ...this.getGeneralEntries(offersPos),
       ...(isGrouped
         ? [describedEntry(Icon.SECURITY, 'CONFIGURATION.securityPasswords', 'SECURITY_SETTINGS')]
         : security.getDeviceEntries()),
@@ -38,14 +40,14 @@ export class UserConfigurationPage extends MenuPage {
     ];
   }
 
-  private getGeneralEntries(): Optional<MenuEntry>[] {
+  private getGeneralEntries(offersPos: boolean): Optional<MenuEntry>[] {
     const { hasPermission } = MobilePermissions;
     const { pinResult, deviceActivation } = Configuration.getSettings();
     const posKey = Configuration.hasAccessClient() ? 'CONFIGURATION.unassignPos' : 'CONFIGURATION.assignPos';
     return [
       Configuration.isCameraSupported() &&
         describedEntry(Icon.MENU_GENERAL_SETTINGS, 'CONFIGURATION.generalSettings', 'GENERAL_SETTINGS'),
-      Configuration.canManagePos() && describedEntry(Icon.CARD, posKey, 'POS_ASSIGN'),
+      offersPos && describedEntry(Icon.CARD, posKey, 'POS_ASSIGN'),
       hasPermission(MobileAppOperationEnum.RECEIVE_PAYMENT) &&
         describedEntry(Icon.MENU_POS_SETTINGS, 'CONFIGURATION.paymentSettings', 'PAYMENT_SETTINGS'),
       hasPermission(MobileAppOperationEnum.ACCOUNT_VISIBILITY_SETTINGS) &&
@@ -64,6 +66,12 @@ export class UserConfigurationPage extends MenuPage {
       (pinResult !== null || deviceActivation !== null) &&
         describedEntry(Icon.CHANGE_NAME, 'CONFIGURATION.changeDeviceName', 'CHANGE_DEVICE_NAME'),
     ];
+  }
+
+  private async offersPos(): Promise<boolean> {
+    if (!Configuration.canManagePos()) return false;
+    if (!Configuration.hasAccessClient() || Configuration.ownsAccessClient()) return true;
+    return !(await this.load(isStillTill, {}).catch(() => true));
   }
 
   /** If the phones can't be loaded, the menu is shown without these entries. */

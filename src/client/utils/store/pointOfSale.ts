@@ -71,12 +71,14 @@ export function ownsAccessClient(): boolean {
   return kind === 'member' && hasAccessClient() && getAccessClientOwnerId() === toText(userId);
 }
 
-/** Whether the settings offer to turn this device into a point of sale, or to end its use as one. */
+/**
+ * Whether the user may turn this device into a point of sale, or end its use as one. That of somebody else can only be
+ * cleared once the server has removed it.
+ */
 export function canManagePos(): boolean {
   const { kind, data, role } = Actor.current;
   if (kind !== 'member' || !data || role === 'administrator') return false;
-  if (hasAccessClient() && !ownsAccessClient()) return false;
-  return hasAccessClient() || MobilePermissions.hasAnyPermission(['unassignPos', 'assignPos']);
+  return ownsAccessClient() || MobilePermissions.hasAnyPermission(['unassignPos', 'assignPos']);
 }
 
 /** Sets who becomes the current user when the use as a point of sale ends. */
