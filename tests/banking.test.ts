@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
 import { daysAgo } from '../demo/server/bank/dates';
@@ -41,6 +42,56 @@ it('shows a balance of millions in one line on the smallest phone, and a usual o
   await app.see('€ 1,234,567.89');
   expect(large.lines).toBe(1);
   expect(large.size).toBeGreaterThan(usual.size);
+});
+
+it('shows a payment that comes in while the user watches, or has only left for a row', async () => {
+  const app = await start({ as: 'demo' });
+  const { ledger } = app.server.bank;
+  const [main, ben] = [accountOf(app, 'demo'), accountOf(app, 'ben')];
+  const receive = (description: string) => ledger.pay({ from: ben, to: main, amount: '1.25', description });
+  const seeBalance = () =>
+    app.see(`€ ${main.balance.toNumber().toLocaleString('en', { minimumFractionDigits: 2 })}`);
+  await app.open('ACCOUNTS');
+  await app.untilListening('demo');
+  receive('Bread');
+  await seeBalance();
+
+  await app.tap('Main account');
+  await app.see('Bread');
+  receive('Rolls');
+  await app.see('Rolls');
+  await seeBalance();
+
+  const row = rowsOf(app).nth(20);
+  await row.scrollIntoViewIfNeeded();
+  await app.untilQuiet();
+  const [text, place] = [await row.innerText(), (await row.boundingBox())?.y ?? 0];
+  // Another payment comes after the bank has answered, but before the answer arrives.
+  const answerLate = async (route: Route) => {
+    const response = await route.fetch();
+    receive('Cake');
+    await app.page.waitForTimeout(200);
+    await route.fulfill({ response });
+  };
+  await app.page.route('**/history?**', answerLate, { times: 1 });
+  receive('Pie');
+  await expect
+    .poll(() =>
+      rowsOf(app)
+        .filter({ hasText: /Pie|Cake/ })
+        .count(),
+    )
+    .toBe(2);
+  expect(await rowsOf(app).nth(22).innerText()).toBe(text);
+  // The place is kept in whole pixels.
+  expect(Math.abs(((await rowsOf(app).nth(22).boundingBox())?.y ?? 0) - place)).toBeLessThan(2);
+
+  await app.tap(rowsOf(app).nth(22));
+  await app.until('TRANSFER_DETAILS');
+  receive('Tart');
+  await app.back();
+  await expect.poll(() => rowsOf(app).first().innerText()).toContain('Tart');
+  await seeBalance();
 });
 
 it('opens the history of an account, which loads more pages, filters and keeps its scroll position', async () => {

@@ -69,7 +69,7 @@ let activity: readonly ActivityHandlerRegistration[] = [];
 
 /** The only channel on which the server sends events. It is closed while the application is in the background. */
 export const PushNotifications = {
-  /** How often events may have been missed since the start: for pages that the history keeps. */
+  /** How often a notification has come, or events may have been missed: for pages that the history keeps. */
   gaps: 0,
 
   /** Adds a handler, and opens the channel if it isn't open. A shared channel requires a logged-in user. */
@@ -172,6 +172,7 @@ function wake(): void {
 
 /** Each handler runs in a task of its own, so that an error in one affects neither the others nor the channel. */
 function receive(name: string, text: string): void {
+  if (name === PushNotificationEventKind.NEW_NOTIFICATION) PushNotifications.gaps += 1;
   for (const registration of registered) {
     if (registration.kind !== name) continue;
     setTimeout(() => {

@@ -7,7 +7,7 @@ import type { Account } from '@/rest/model/banking/Account';
 
 export interface AccountSummaryOptions {
   readonly onTap?: (account: Account) => void;
-  /** Loads the accounts again each time the push channel opens, such as when the phone wakes up. */
+  /** Loads the accounts again with each notification, and when the push channel opens, as when the phone wakes up. */
   readonly load?: () => Promise<readonly Account[]>;
   /**
    * Loads the list below them at the same time. The function that this resolves to shows it together with the new
@@ -36,9 +36,15 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
 
   private followBalances(): void {
     whileShown(this.element, () => {
-      // The phone may have slept while the user was on another page.
+      // The phone may have slept while the user was on another page, or a payment may have come.
       if (this.gaps !== PushNotifications.gaps) void this.renew();
-      return PushNotifications.addCatchUpHandler(() => this.renew()).removeHandler;
+      const handlers = [
+        PushNotifications.addCatchUpHandler(() => this.renew()),
+        PushNotifications.addHandler('newNotification', () => this.renew()),
+      ];
+      return () => {
+        for (const handler of handlers) handler.removeHandler();
+      };
     });
   }
 
@@ -52,10 +58,13 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
     if (!accounts) return;
     this.gaps = gaps;
     showList?.();
-    if (JSON.stringify(accounts) === JSON.stringify([...this.rows.values()])) return;
-    const isUnfolded = this.content.querySelector('[aria-expanded=true]') !== null;
-    this.setItems(accounts);
-    if (isUnfolded) this.content.querySelector<HTMLElement>('[aria-expanded]')?.click();
+    if (JSON.stringify(accounts) !== JSON.stringify([...this.rows.values()])) {
+      const isUnfolded = this.content.querySelector('[aria-expanded=true]') !== null;
+      this.setItems(accounts);
+      if (isUnfolded) this.content.querySelector<HTMLElement>('[aria-expanded]')?.click();
+    }
+    // A further payment may have come after the server had answered.
+    if (gaps !== PushNotifications.gaps) void this.renew();
   }
 
   protected override async fetchData(): Promise<readonly Account[] | null> {
