@@ -29,7 +29,7 @@ export const ANY_FATE: readonly Fate[] = [
 /** Background requests, which are left alone: they're sent at varying times, so the seed couldn't repeat a failure. */
 const SPARED = /\/api\/(push|firebase|images\/content)\b/;
 /** Every server sends these properties, so a "thin" response keeps them, while it leaves out others at random. */
-const ESSENTIAL = /^(id|key|kind|type|scope|internalName|sessionToken|auth|tesmarVersion|step|path)$/;
+const ESSENTIAL = /^(id|key|kind|type|scope|internalName|sessionToken|auth|tesmarVersion|action|step|path)$/;
 const DELAY = 200;
 
 /** Random choices that depend on these words only, and not on earlier choices. */
