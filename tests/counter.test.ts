@@ -309,6 +309,14 @@ test('payer first: the form belongs to the chosen payment type, whichever respon
   await app.tap('Receive payment');
   await app.tap(/^From User/);
   await app.until('PAYMENT_PAYER_USER_SELECT');
+  const keywords = app.field('Search by keywords');
+  await keywords.fill('o');
+  await app.tap('Search');
+  await app.tap('Anna Lindqvist');
+  await app.until('FINISH_RECEIVE_PAYMENT');
+  // That was the wrong customer.
+  await app.back();
+  expect(await keywords.inputValue()).toBe('o');
   await app.tap('Ben Okafor');
   await app.until('FINISH_RECEIVE_PAYMENT');
   await app.screenshot('form');

@@ -223,6 +223,7 @@ it('shows the dialing code of a number from abroad in the list, where another ch
     await app.see('+49');
     expect(await app.field('Mobile phone').inputValue()).toBe('1511234567');
     await change();
+    await app.screenshot('phoneAbroad');
     await app.tap('Save');
     await app.seeNotice('The phone has been edited');
     return stored.number;

@@ -52,15 +52,24 @@ it('gives, finds, changes and removes a reference', async () => {
   await app.tap('Search');
   await app.see('References given');
   await expect.poll(() => titlesOf(app)).toEqual(['Ben Okafor', 'Corner Bakery']);
+  const score = app.content.locator('.overall');
+  const before = await score.innerText();
   await app.tap('Ben Okafor');
   await rate(app, 'Good', 'Came after all');
   await app.until('REFERENCES_SEARCH');
+  await expect.poll(() => score.innerText()).not.toBe(before);
   await app.tap('Came after all');
   await app.until('REFERENCE_DETAILS');
   await app.screenshot('reference-edit');
   await remove(app);
   await app.seeNotice('The reference has been removed');
   await expect.poll(() => titlesOf(app)).toEqual(['Corner Bakery']);
+  await app.untilQuiet();
+  const shown = await score.innerText();
+  await app.tap(app.content.locator('.filterButton'));
+  await app.tap('Search');
+  await app.untilQuiet();
+  expect(await score.innerText()).toBe(shown);
 });
 
 it('takes a feedback from the payer to the receiver and the administration', async () => {

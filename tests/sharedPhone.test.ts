@@ -249,6 +249,7 @@ it('lets another shop clear a till only once the bank says that it is gone', asy
   await app.open('USER_CONFIGURATION');
   await app.tap(/^Unassign POS/);
   await app.seeNotice('is not available at the moment');
+  await app.screenshot('tillGone');
   await app.tap('Unassign POS');
   await app.seeNotice('The POS has been unassigned');
   await app.tap(/^Assign POS/);

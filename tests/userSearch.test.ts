@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { Directory } from '../demo/server/features/users/Directory';
 import { type App, journey } from './journey';
-import { titlesOf } from './journey/rows';
+import { rowsOf, titlesOf } from './journey/rows';
 
 declare const core: typeof Core;
 
@@ -130,6 +130,21 @@ it('finds users of a hidden directory by keywords alone, and drops default filte
   await app.beginToOpen('USER_SEARCH');
   await app.seeNotice('You do not have permission for searching users');
   await app.until('PAYMENT_USER_SELECT');
+});
+
+it('shows the search for a payee as it was, when the user comes back from a wrong one', async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('PAYMENT_USER_SELECT');
+  await app.fill('Search by keywords', 'ben');
+  await app.tap('Search');
+  await expect.poll(() => rowsOf(app).count()).toBe(1);
+  await app.tap('Ben Okafor');
+  await app.until('MAKE_PAYMENT');
+  await app.requests();
+  await app.back();
+  await app.until('PAYMENT_USER_SELECT');
+  expect([await app.field('Search by keywords').inputValue(), await rowsOf(app).count()]).toEqual(['ben', 1]);
+  expect(await app.requests()).toEqual([]);
 });
 
 it('shows users on the map, searches them there, and comes back to it from a profile', async () => {

@@ -20,7 +20,7 @@ export interface RatingKind {
 /** The ratings that a user gave or received, under their score. */
 export abstract class RatingsSearchPage extends SearchPage<Reference> {
   protected abstract readonly kind: RatingKind;
-  private showStatistics = async () => {};
+  private showStatistics = async (_isNewSearch: boolean) => {};
 
   protected override async createSearch(): Promise<Search<Reference>> {
     const { usage, icon, getData, getStatistics, createList } = this.kind;
@@ -28,18 +28,26 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
     const data = await this.load(getData, { user });
     const query = { ...data.query, user };
     const statistics = new RatingStatisticsPanel(usage, icon);
-    this.showStatistics = async () => {
-      const { direction } = query;
+    let { direction } = query;
+    this.showStatistics = async (isNewSearch) => {
+      // Until the next search, the list stays as it is, even if the user has changed the filters.
+      if (isNewSearch) direction = query.direction;
       statistics.update(await this.load(getStatistics, { user, direction }), direction);
     };
-    await this.showStatistics();
+    await this.showStatistics(true);
     const list = createList(query);
     return { head: statistics, filters: new ReferenceFiltersPanel(query, data), list };
   }
 
   /** Loads the score before the list, so that given ratings never appear under the score of received ones. */
   protected override async onSearch(): Promise<void> {
-    await this.showStatistics();
+    await this.showStatistics(true);
     this.reloadList();
+  }
+
+  /** After a change, such as a new rating, the score is outdated, too. */
+  override onRedisplay(): void {
+    if (this.entry.isOutdated) void this.showStatistics(false);
+    super.onRedisplay();
   }
 }

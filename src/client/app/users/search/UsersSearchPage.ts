@@ -40,7 +40,12 @@ type Filters = UserSearchFiltersPanel | ContactSearchFiltersPanel;
 /** The directory and the contact list: to browse them, or to pick somebody for a payment or a card. */
 export class UsersSearchPage extends SearchPage<User | Contact> {
   protected override readonly bounces = true;
-  protected override readonly keptFor = ['EDIT_CONTACT', 'USER_PROFILE'] as const;
+  protected override readonly keptFor = [
+    'EDIT_CONTACT',
+    'USER_PROFILE',
+    'MAKE_PAYMENT',
+    'FINISH_RECEIVE_PAYMENT',
+  ] as const;
   private readonly showsContacts = CONTACT_ANCHORS.includes(this.anchor);
   private readonly paymentMode = this.parameters.getEnum('paymentMode', PaymentMode);
   private filters: Filters | null = null;
