@@ -114,8 +114,8 @@ export abstract class DataList<T> extends RowList<T> {
   catchUpOnReturn(): void {
     let wasShown = false;
     whileShown(this.element, () => {
-      // A list that is loading gets the newest rows anyway.
-      if (wasShown && !this.turn.isRunning) void this.catchUp();
+      // Whoever comes back to a list without rows is shown why it has none.
+      if (wasShown) void (this.currentPage < 0 ? this.loadNextPage() : this.catchUp());
       wasShown = true;
       return () => {};
     });
