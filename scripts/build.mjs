@@ -60,13 +60,20 @@ function script(entry, outDir, fileName) {
 
 /**
  * Replaces what Vite puts around each import to load its styles first: the scripts here have none, and it would take a part
- * of each start.
+ * of each start. The imports themselves become calls of `importAgain`.
  */
 const plainImports = {
   name: 'plain-imports',
   enforce: 'pre',
   load: (id) =>
-    id.includes('vite/preload-helper') ? 'export const __vitePreload = (load) => load();' : null,
+    id.includes('vite/preload-helper')
+      ? `import { importAgain } from '@/client/utils/importAgain';
+        export const __vitePreload = Object.assign((load) => load(), { importAgain });`
+      : null,
+  renderChunk: (code) => ({
+    code: code.replaceAll('import("./', '__vitePreload.importAgain("./'),
+    map: null,
+  }),
 };
 
 /** Builds the application core as modules. Large ones that few pages need are loaded on demand. */

@@ -83,12 +83,9 @@ it.each([
 
 it('starts and opens every page after a maintenance page was sent in place of all files', async () => {
   const { site, app } = await visitUnconfigured();
-  const failToOpen = async () => {
-    await app.beginToOpen('SEND_INVITE');
-    await app.seeNotice('Could not connect');
-  };
   site.isMaintained = true;
-  await failToOpen();
+  await app.beginToOpen('SEND_INVITE');
+  await app.seeNotice('Could not connect');
   // The browser asks again for scripts whose copies have expired.
   await app.page.evaluate(() => {
     const scripts = [...document.scripts].filter(({ src }) => /nocache|properties/.test(src));
@@ -100,7 +97,6 @@ it('starts and opens every page after a maintenance page was sent in place of al
   await app.untilStarted();
   await app.logIn('demo');
   // The browser still has the maintenance page in place of this page's script.
-  await failToOpen();
   await app.open('SEND_INVITE');
 });
 

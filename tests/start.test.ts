@@ -330,6 +330,26 @@ it('reloads itself also for a missing part of the page on screen, but keeps a fo
   );
 });
 
+it('opens a page whose script was lost once also in browsers that remember it, or else offers a new start', async () => {
+  const app = await start();
+  const { page } = app;
+  // Such a browser imports nothing more from the same address.
+  const refuseImports = (address: RegExp) =>
+    page.route(address, (route) =>
+      route.request().resourceType() === 'script' ? route.abort() : route.fallback(),
+    );
+  await refuseImports(/\/InformationPage-[^?]+$/);
+  await app.open('INFORMATION');
+
+  await refuseImports(/\/SettingsFormPage-/);
+  await app.beginToOpen('CHANGE_LANGUAGE');
+  await app.see(/^A part of the application couldn't be loaded/);
+  await page.unrouteAll();
+  await Promise.all([page.waitForEvent('domcontentloaded'), app.button('Yes').press('Enter')]);
+  await app.untilStarted();
+  await app.open('CHANGE_LANGUAGE');
+});
+
 it("explains why it can't start from a file", async () => {
   const page = await open(new URL('../dist/www/index.html', import.meta.url).href);
   await page.getByRole('alert').getByText('not from a file').waitFor();

@@ -435,6 +435,7 @@ function populate_ar() {
     "GENERAL.error.scanCodeNotSupported": "عذرًا، هاتفك لا يدعم هذه الميزة",
     "GENERAL.error.serviceUnavailable": "تعذر الاتصال بالخادم لأن الخدمة غير متاحة، يرجى المحاولة لاحقًا.",
     "GENERAL.error.staleEntity": "تم تعديل البيانات التي تحفظها من قبل مستخدم آخر أو عملية أخرى. يرجى إعادة تحميل الصفحة والمحاولة مجددًا.",
+    "GENERAL.error.stuckScript": "تعذر تحميل جزء من التطبيق. هل تريد إعادة تحميل التطبيق الآن؟ إذا كنت قد سجلت الدخول، فعليك تسجيل الدخول مجددًا.",
     "GENERAL.error.takePicture": "حدث خطأ أثناء التقاط الصورة. يرجى المحاولة مجددًا.",
     "GENERAL.error.tokenAlreadyInUse": "البطاقة معينة مسبقًا للمستخدم {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "البطاقة فارغة لكنها ما زالت معينة للمستخدم {0}. يرجى إلغاء المعرف يدويًا إذا أردت إعادة استخدامها.",

@@ -435,6 +435,7 @@ function populate_cs() {
     "GENERAL.error.scanCodeNotSupported": "Váš telefon tuto funkci bohužel nepodporuje",
     "GENERAL.error.serviceUnavailable": "K serveru se nelze připojit, protože služba není dostupná. Zkuste to později.",
     "GENERAL.error.staleEntity": "Ukládané údaje změnil jiný uživatel nebo proces. Načtěte stránku znovu a akci opakujte.",
+    "GENERAL.error.stuckScript": "Část aplikace se nepodařilo načíst. Chcete nyní aplikaci znovu načíst? Pokud jste přihlášeni, budete se muset přihlásit znovu.",
     "GENERAL.error.takePicture": "Při pořizování fotografie došlo k chybě. Zkuste to znovu.",
     "GENERAL.error.tokenAlreadyInUse": "Karta už je přiřazena uživateli {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Karta je prázdná, ale stále přiřazena uživateli {0}. Chcete-li ji znovu použít, zrušte token ručně.",

@@ -444,6 +444,7 @@ function populate_de() {
     "GENERAL.error.scanCodeNotSupported": "Ihr Telefon unterstützt diese Funktion leider nicht",
     "GENERAL.error.serviceUnavailable": "Der Server ist zurzeit nicht verfügbar. Bitte versuchen Sie es später erneut.",
     "GENERAL.error.staleEntity": "Die Daten wurden inzwischen von einem anderen Benutzer oder Prozess geändert. Bitte laden Sie die Seite neu und versuchen Sie es erneut.",
+    "GENERAL.error.stuckScript": "Ein Teil der App konnte nicht geladen werden. Möchten Sie die App jetzt neu laden? Wenn Sie angemeldet sind, müssen Sie sich danach neu anmelden.",
     "GENERAL.error.takePicture": "Das Foto konnte nicht aufgenommen werden. Bitte versuchen Sie es erneut.",
     "GENERAL.error.tokenAlreadyInUse": "Die Karte ist bereits dem Benutzer {0} zugewiesen.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Die Karte ist leer, aber noch dem Benutzer {0} zugewiesen. Bitte stornieren Sie das Token manuell, wenn Sie sie wiederverwenden möchten.",

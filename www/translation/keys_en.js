@@ -454,6 +454,7 @@ function populate_en() {
     "GENERAL.error.scanCodeNotSupported": { "value": "Sorry, your phone does not support this feature", "args": 0 },
     "GENERAL.error.serviceUnavailable": { "value": "It is not possible to connect to the server because the service is unavailable, please try again later.", "args": 0 },
     "GENERAL.error.staleEntity": { "value": "The data you are saving has been modified by another user or process. Please, reload the page and try again.", "args": 0 },
+    "GENERAL.error.stuckScript": { "value": "A part of the application couldn't be loaded. Do you want to reload the application now? If you are logged in, you have to log in again.", "args": 0 },
     "GENERAL.error.takePicture": { "value": "There was an error taking picture. Please try again.", "args": 0 },
     "GENERAL.error.tokenAlreadyInUse": { "value": "The card is already assigned to the user {0}.", "args": 1 },
     "GENERAL.error.tokenAlreadyInUseEmptyCard": { "value": "The card is empty but still assigned to the user {0}. Please, cancel the token manually if you want to reuse it.", "args": 1 },

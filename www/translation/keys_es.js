@@ -454,6 +454,7 @@ function populate_es() {
     "GENERAL.error.scanCodeNotSupported": "Lo sentimos, su teléfono no admite esta función",
     "GENERAL.error.serviceUnavailable": "No se puede conectar con el servidor porque el servicio no está disponible. Inténtelo más tarde.",
     "GENERAL.error.staleEntity": "Otro usuario o proceso ha modificado los datos que intenta guardar. Recargue la página y vuelva a intentarlo.",
+    "GENERAL.error.stuckScript": "No se pudo cargar una parte de la aplicación. ¿Desea recargar la aplicación ahora? Si ha iniciado sesión, tendrá que iniciarla de nuevo.",
     "GENERAL.error.takePicture": "Error al tomar la foto. Vuelva a intentarlo.",
     "GENERAL.error.tokenAlreadyInUse": "La tarjeta ya está asignada al usuario {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "La tarjeta está vacía, pero sigue asignada al usuario {0}. Cancele el token manualmente si desea reutilizarla.",

@@ -435,6 +435,7 @@ function populate_fr() {
     "GENERAL.error.scanCodeNotSupported": "Désolé, votre téléphone ne prend pas en charge cette fonction",
     "GENERAL.error.serviceUnavailable": "Connexion au serveur impossible, car le service est indisponible. Veuillez réessayer plus tard.",
     "GENERAL.error.staleEntity": "Les données que vous enregistrez ont été modifiées par un autre utilisateur ou processus. Veuillez recharger la page et réessayer.",
+    "GENERAL.error.stuckScript": "Une partie de l'application n'a pas pu être chargée. Voulez-vous recharger l'application maintenant ? Si vous êtes connecté, vous devrez vous reconnecter.",
     "GENERAL.error.takePicture": "Erreur lors de la prise de la photo. Veuillez réessayer.",
     "GENERAL.error.tokenAlreadyInUse": "La carte est déjà attribuée à l'utilisateur {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "La carte est vide, mais toujours attribuée à l'utilisateur {0}. Veuillez annuler le jeton manuellement pour la réutiliser.",

@@ -435,6 +435,7 @@ function populate_it() {
     "GENERAL.error.scanCodeNotSupported": "Spiacenti, il tuo telefono non supporta questa funzione",
     "GENERAL.error.serviceUnavailable": "Impossibile collegarsi al server perché il servizio non è disponibile. Si prega di riprovare più tardi.",
     "GENERAL.error.staleEntity": "I dati che stai salvando sono stati modificati da un altro utente o processo. Ricarica la pagina e riprova.",
+    "GENERAL.error.stuckScript": "Non è stato possibile caricare una parte dell'applicazione. Vuoi ricaricare l'applicazione ora? Se hai effettuato l'accesso, dovrai accedere di nuovo.",
     "GENERAL.error.takePicture": "Errore nello scattare la foto. Si prega di riprovare.",
     "GENERAL.error.tokenAlreadyInUse": "La carta è già assegnata all'utente {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "La carta è vuota, ma è ancora assegnata all'utente {0}. Annulla il token manualmente se vuoi riutilizzarla.",

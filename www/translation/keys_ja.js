@@ -433,6 +433,7 @@ function populate_ja() {
     "GENERAL.error.scanCodeNotSupported": "申し訳ありませんが、お使いの携帯電話はこの機能に対応していません",
     "GENERAL.error.serviceUnavailable": "サービスが利用できないため、サーバーに接続できません。後でもう一度お試しください。",
     "GENERAL.error.staleEntity": "保存しようとしたデータは、別のユーザーまたは処理によって変更されています。ページを再読み込みして、もう一度お試しください。",
+    "GENERAL.error.stuckScript": "アプリの一部を読み込めませんでした。今すぐアプリを再読み込みしますか？ログイン中の場合は、再度ログインが必要です。",
     "GENERAL.error.takePicture": "撮影中にエラーが発生しました。もう一度お試しください。",
     "GENERAL.error.tokenAlreadyInUse": "このカードはすでにユーザー {0} に割り当てられています。",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "カードは空ですが、ユーザー {0} に割り当てられたままです。再利用するにはトークンを手動で失効させてください。",

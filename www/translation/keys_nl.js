@@ -454,6 +454,7 @@ function populate_nl() {
     "GENERAL.error.scanCodeNotSupported": "Uw telefoon ondersteunt deze functie helaas niet",
     "GENERAL.error.serviceUnavailable": "De server is op dit moment niet beschikbaar. Probeer het later opnieuw.",
     "GENERAL.error.staleEntity": "De gegevens zijn intussen gewijzigd door een andere gebruiker of een ander proces. Vernieuw de pagina en probeer het opnieuw.",
+    "GENERAL.error.stuckScript": "Een deel van de app kon niet worden geladen. Wilt u de app nu opnieuw laden? Als u bent ingelogd, moet u daarna opnieuw inloggen.",
     "GENERAL.error.takePicture": "De foto kon niet worden gemaakt. Probeer het opnieuw.",
     "GENERAL.error.tokenAlreadyInUse": "De kaart is al toegewezen aan gebruiker {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "De kaart is leeg, maar nog toegewezen aan gebruiker {0}. Annuleer het token handmatig als u de kaart opnieuw wilt gebruiken.",

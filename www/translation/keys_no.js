@@ -434,6 +434,7 @@ function populate_no() {
     "GENERAL.error.scanCodeNotSupported": "Telefonen din støtter dessverre ikke denne funksjonen",
     "GENERAL.error.serviceUnavailable": "Kan ikke koble til serveren fordi tjenesten er utilgjengelig. Prøv igjen senere.",
     "GENERAL.error.staleEntity": "Opplysningene du lagrer, er endret av en annen bruker eller prosess. Last inn siden på nytt og prøv igjen.",
+    "GENERAL.error.stuckScript": "En del av programmet kunne ikke lastes inn. Vil du laste inn programmet på nytt nå? Hvis du er logget inn, må du logge inn på nytt.",
     "GENERAL.error.takePicture": "Kunne ikke ta bildet. Prøv igjen.",
     "GENERAL.error.tokenAlreadyInUse": "Kortet er allerede tildelt brukeren {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Kortet er tomt, men er fortsatt tildelt brukeren {0}. Annuller tokenet manuelt hvis du vil bruke kortet igjen.",

@@ -432,6 +432,7 @@ function populate_pl() {
     "GENERAL.error.scanCodeNotSupported": "Przepraszamy, Twój telefon nie obsługuje tej funkcji",
     "GENERAL.error.serviceUnavailable": "Nie można połączyć się z serwerem, ponieważ usługa jest niedostępna. Spróbuj później.",
     "GENERAL.error.staleEntity": "Zapisywane dane zostały zmienione przez innego użytkownika lub proces. Odśwież stronę i spróbuj ponownie.",
+    "GENERAL.error.stuckScript": "Nie udało się załadować części aplikacji. Czy chcesz teraz ponownie załadować aplikację? Jeśli jesteś zalogowany, trzeba będzie zalogować się ponownie.",
     "GENERAL.error.takePicture": "Podczas robienia zdjęcia wystąpił błąd. Spróbuj ponownie.",
     "GENERAL.error.tokenAlreadyInUse": "Karta jest już przypisana do użytkownika {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Karta jest pusta, ale nadal przypisana do użytkownika {0}. Jeśli chcesz użyć jej ponownie, anuluj token ręcznie.",

@@ -435,6 +435,7 @@ function populate_pt() {
     "GENERAL.error.scanCodeNotSupported": "Lamentamos, mas seu telefone não suporta esta função",
     "GENERAL.error.serviceUnavailable": "Não é possível comunicar com o servidor porque o serviço está indisponível. Por favor, tente mais tarde.",
     "GENERAL.error.staleEntity": "Estes dados foram alterados por outro utilizador ou processo. Por favor, recarregue a página e tente novamente.",
+    "GENERAL.error.stuckScript": "Não foi possível carregar uma parte do aplicativo. Deseja recarregar o aplicativo agora? Se você estiver conectado, terá que entrar novamente.",
     "GENERAL.error.takePicture": "Ocorreu um erro ao tirar a foto. Por favor, tente novamente.",
     "GENERAL.error.tokenAlreadyInUse": "O cartão já está atribuído ao utilizador {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "O cartão está vazio, mas continua atribuído ao utilizador {0}. Por favor, cancele o token manualmente se quiser reutilizá-lo.",

@@ -454,6 +454,7 @@ function populate_pt_BR() {
     "GENERAL.error.scanCodeNotSupported": "Desculpe, seu telefone não suporta esta função",
     "GENERAL.error.serviceUnavailable": "Não é possível conectar ao servidor porque o serviço está indisponível. Por favor, tente mais tarde.",
     "GENERAL.error.staleEntity": "Estes dados foram alterados por outro usuário ou processo. Por favor, recarregue a página e tente novamente.",
+    "GENERAL.error.stuckScript": "Não foi possível carregar uma parte do aplicativo. Deseja recarregar o aplicativo agora? Se você estiver conectado, terá que entrar novamente.",
     "GENERAL.error.takePicture": "Ocorreu um erro ao tirar a foto. Por favor, tente novamente.",
     "GENERAL.error.tokenAlreadyInUse": "O cartão já está atribuído ao usuário {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "O cartão está vazio, mas continua atribuído ao usuário {0}. Por favor, cancele o token manualmente se quiser reutilizá-lo.",

@@ -435,6 +435,7 @@ function populate_ro() {
     "GENERAL.error.scanCodeNotSupported": "Ne pare rău, telefonul dvs. nu acceptă această funcție",
     "GENERAL.error.serviceUnavailable": "Conectarea la server nu este posibilă deoarece serviciul este indisponibil. Vă rugăm să încercați mai târziu.",
     "GENERAL.error.staleEntity": "Datele pe care le salvați au fost modificate de alt utilizator sau proces. Vă rugăm să reîncărcați pagina și să încercați din nou.",
+    "GENERAL.error.stuckScript": "O parte a aplicației nu a putut fi încărcată. Doriți să reîncărcați aplicația acum? Dacă sunteți autentificat, va trebui să vă autentificați din nou.",
     "GENERAL.error.takePicture": "A apărut o eroare la fotografiere. Vă rugăm să încercați din nou.",
     "GENERAL.error.tokenAlreadyInUse": "Cardul este deja atribuit utilizatorului {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Cardul este gol, dar este încă atribuit utilizatorului {0}. Vă rugăm să anulați manual token-ul dacă doriți să îl refolosiți.",

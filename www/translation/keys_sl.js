@@ -435,6 +435,7 @@ function populate_sl() {
     "GENERAL.error.scanCodeNotSupported": "Vaš telefon te funkcije žal ne podpira",
     "GENERAL.error.serviceUnavailable": "Povezava s strežnikom ni mogoča, ker storitev ni na voljo. Poskusite pozneje.",
     "GENERAL.error.staleEntity": "Podatke, ki jih shranjujete, je spremenil drug uporabnik ali proces. Znova naložite stran in poskusite še enkrat.",
+    "GENERAL.error.stuckScript": "Dela aplikacije ni bilo mogoče naložiti. Želite zdaj znova naložiti aplikacijo? Če ste prijavljeni, se boste morali znova prijaviti.",
     "GENERAL.error.takePicture": "Pri fotografiranju je prišlo do napake. Poskusite znova.",
     "GENERAL.error.tokenAlreadyInUse": "Kartica je že dodeljena uporabniku {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Kartica je prazna, vendar še vedno dodeljena uporabniku {0}. Če jo želite znova uporabiti, žeton prekličite ročno.",

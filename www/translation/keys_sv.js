@@ -435,6 +435,7 @@ function populate_sv() {
     "GENERAL.error.scanCodeNotSupported": "Din telefon stöder tyvärr inte den här funktionen",
     "GENERAL.error.serviceUnavailable": "Det går inte att ansluta till servern eftersom tjänsten är otillgänglig. Försök igen senare.",
     "GENERAL.error.staleEntity": "Uppgifterna du sparar har ändrats av en annan användare eller process. Läs in sidan på nytt och försök igen.",
+    "GENERAL.error.stuckScript": "En del av appen kunde inte läsas in. Vill du läsa in appen på nytt nu? Om du är inloggad måste du logga in igen.",
     "GENERAL.error.takePicture": "Det gick inte att ta bilden. Försök igen.",
     "GENERAL.error.tokenAlreadyInUse": "Kortet är redan tilldelat användaren {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Kortet är tomt men fortfarande tilldelat användaren {0}. Makulera dess token manuellt om du vill återanvända det.",

@@ -435,6 +435,7 @@ function populate_tr() {
     "GENERAL.error.scanCodeNotSupported": "Üzgünüz, telefonunuz bu özelliği desteklemiyor",
     "GENERAL.error.serviceUnavailable": "Hizmet kullanılamadığı için sunucuya bağlanılamıyor, lütfen daha sonra tekrar deneyin.",
     "GENERAL.error.staleEntity": "Kaydettiğiniz veriler başka bir kullanıcı veya işlem tarafından değiştirildi. Lütfen sayfayı yenileyip tekrar deneyin.",
+    "GENERAL.error.stuckScript": "Uygulamanın bir bölümü yüklenemedi. Uygulamayı şimdi yeniden yüklemek ister misiniz? Giriş yaptıysanız yeniden giriş yapmanız gerekir.",
     "GENERAL.error.takePicture": "Fotoğraf çekilirken bir hata oluştu. Lütfen tekrar deneyin.",
     "GENERAL.error.tokenAlreadyInUse": "Kart zaten {0} adlı kullanıcıya atanmış.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Kart boş ancak halen {0} adlı kullanıcıya atanmış. Yeniden kullanmak istiyorsanız lütfen token kaydını elle iptal edin.",

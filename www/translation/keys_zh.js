@@ -435,6 +435,7 @@ function populate_zh() {
     "GENERAL.error.scanCodeNotSupported": "抱歉，您的手机不支持此功能",
     "GENERAL.error.serviceUnavailable": "服务不可用，无法连接到服务器，请稍后重试。",
     "GENERAL.error.staleEntity": "您要保存的数据已被其他用户或进程修改。请刷新页面后重试。",
+    "GENERAL.error.stuckScript": "应用的一部分无法加载。要立即重新加载应用吗？如果您已登录，则需要重新登录。",
     "GENERAL.error.takePicture": "拍照时出错。请重试。",
     "GENERAL.error.tokenAlreadyInUse": "此卡片已分配给用户 {0}。",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "卡片为空，但仍分配给用户 {0}。如需重新使用，请手动注销该令牌。",

@@ -1,6 +1,10 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
-import { ConnectionException, PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import {
+  ConnectionException,
+  PageNotAvailableException,
+  StuckScriptException,
+} from '@/rest/model/errors/exceptions';
 import type { HistoryEntry } from './HistoryEntry';
 import type { Page } from './Page';
 import type { ComingPage } from './PageSwitch';
@@ -48,7 +52,8 @@ export function createPageForAnchor(entry: HistoryEntry, parameters?: Parameters
       if (!type) throw new Error(`The module of ${anchor} exports no page`);
       return () => create(type);
     },
-    () => {
+    (error) => {
+      if (error instanceof StuckScriptException) throw error;
       throw new ConnectionException(`The page ${anchor} can't be loaded`);
     },
   );

@@ -1,7 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
-import { messageHtml } from '@/client/utils/text/TranslationHelper';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { host } from '@/host/HostLibrary';
@@ -24,6 +24,14 @@ export function hideConnectionError(): void {
   const { notificationPanel } = getLayout().mainPanel;
   const shown = notificationPanel.getShown()?.text.toString();
   if (shown === messageHtml('GENERAL.error.connection').toString()) notificationPanel.setVisible(false);
+}
+
+/** Offers to load the application anew, also what the browser has stored in place of its scripts. */
+export function offerNewStart(): true {
+  const reload = () => void host.reloadIfReplaced(host.reloadApp);
+  const ask = () => shell().notices.confirm(message('GENERAL.error.stuckScript'), reload);
+  getLayout().sending.afterwards(ask);
+  return true;
 }
 
 /** Offers a retry while no page is shown yet: a message alone would be a dead end. */

@@ -17,6 +17,7 @@ import {
   PageNotAvailableException,
   PaymentException,
   PlatformException,
+  StuckScriptException,
   UnclearAmountException,
   UnknownOutcomeException,
   UnknownStatusException,
@@ -25,7 +26,7 @@ import {
   UserNotFoundException,
 } from '@/rest/model/errors/exceptions';
 import { refuseCredential } from './accessErrors';
-import { handleConnectionError } from './connectionErrors';
+import { handleConnectionError, offerNewStart } from './connectionErrors';
 import { handlePlatformException } from './platformErrors';
 import { showError, showStatus } from './rules';
 
@@ -60,6 +61,7 @@ export function handleMobileException(error: MobileException): boolean {
   const text = TEXTS.find(([type]) => error instanceof type);
   if (text) return showError<PlainKey>(text[1]);
   if (error instanceof ConnectionException) return handleConnectionError();
+  if (error instanceof StuckScriptException) return offerNewStart();
   if (error instanceof UnknownStatusException) return showStatus(error.status);
   // The page that sent the request shows that its outcome is unknown.
   if (error instanceof UnknownOutcomeException) return true;

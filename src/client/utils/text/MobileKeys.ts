@@ -456,6 +456,7 @@ export interface MobileKeys {
   'GENERAL.error.scanCodeNotSupported': 0;
   'GENERAL.error.serviceUnavailable': 0;
   'GENERAL.error.staleEntity': 0;
+  'GENERAL.error.stuckScript': 0;
   'GENERAL.error.takePicture': 0;
   'GENERAL.error.tokenAlreadyInUse': 1;
   'GENERAL.error.tokenAlreadyInUseEmptyCard': 1;

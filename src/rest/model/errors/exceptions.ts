@@ -52,6 +52,11 @@ export class FileException extends MobileException {
   override name = 'FileException';
 }
 
+/** The browser can't load a script until the application is loaded anew; the message is for the log. */
+export class StuckScriptException extends MobileException {
+  override name = 'StuckScriptException';
+}
+
 /** There is no page for an anchor; the message is for the log. */
 export class PageNotAvailableException extends MobileException {
   override name = 'PageNotAvailableException';
