@@ -203,10 +203,16 @@ it('lets members who confirm with their PIN change a generated password', async 
   await app.page.evaluate(() => core.Configuration.setPinResult({ salt: 'salt' }));
   demo.devicePins.set('this', 'salt2580');
   await app.open('SECURITY_SETTINGS');
-  await app.tap(/^Change Telephone code/);
-  await app.press('Change', ...'2580');
-  await app.until('SECURITY_SETTINGS');
-  await app.seeNotice(`value is ${codes.get(demo)}`);
+  const change = async () => {
+    await app.tap(/^Change Telephone code/);
+    await app.press('Change', ...'2580');
+    await app.until('SECURITY_SETTINGS');
+    await app.seeNotice(`value is ${codes.get(demo)}`);
+  };
+  await change();
+  await change();
+  // The first code isn't valid any more.
+  expect((await app.notice.allInnerTexts()).join().match(/value is/g)).toHaveLength(1);
 });
 
 it('recovers a password by a code and the security question', async () => {

@@ -27,8 +27,9 @@ export interface Notices {
   /**
    * For information that can't be shown again: it stays above all pages, beside other notices, until the user closes it.
    * @param endsWithSession true if it names customers, whom the next user mustn't see
+   * @param kind of what only the last is valid, such as a password: replaces the former one
    */
-  showLasting(message: string | Html, endsWithSession?: boolean): void;
+  showLasting(message: string | Html, endsWithSession?: boolean, kind?: string | null): void;
   /** @param isExpired leaves users whose session has ended by itself what is only their own */
   hideLasting(isExpired?: boolean): void;
   setNoticesHeld(held: boolean): void;

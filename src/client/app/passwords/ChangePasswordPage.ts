@@ -107,6 +107,8 @@ export class ChangePasswordPage extends Page {
       : this.write(PasswordsApi.changeGenerated, { type, confirmationPassword }));
     this.notificationHandler.showLasting(
       messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password),
+      false,
+      type,
     );
     await this.finish(password ?? '');
   }

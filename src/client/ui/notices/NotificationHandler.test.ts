@@ -70,6 +70,15 @@ it('shows each snackbar for its full time', () => {
   expect(textOf('#snackbar')).toBe('');
 });
 
+it('replaces a lasting notice only by one of its kind', () => {
+  notices.showLasting('paid');
+  notices.showLasting('code 1', false, 'code');
+  notices.showLasting('password 1', false, 'password');
+  notices.showLasting('paid');
+  notices.showLasting('code 2', false, 'code');
+  expect(getNotice()?.split('\n')).toEqual(['paid', 'password 1', 'paid', 'code 2']);
+});
+
 it('shows each toast for its full time', () => {
   const notice = { status: CircleStatus.ACCEPTED, description: '', displayTime: 3_000 };
   notices.showCircleNotification({ ...notice, title: 'one' });

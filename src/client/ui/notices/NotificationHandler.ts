@@ -20,6 +20,7 @@ const TOAST_DELAY = 500;
 interface LastingLine {
   readonly text: string | Html;
   readonly endsWithSession: boolean;
+  readonly kind: string | null;
 }
 
 /** Shows all short messages that aren't part of a page: notices, snackbars, toasts and questions. */
@@ -61,8 +62,9 @@ export class NotificationHandler implements Notices {
     this.panel.setVisible(true);
   }
 
-  showLasting(text: string | Html, endsWithSession = false): void {
-    this.setLasting([...this.getUnread(), { text, endsWithSession }]);
+  showLasting(text: string | Html, endsWithSession = false, kind: string | null = null): void {
+    const others = this.getUnread().filter((line) => kind === null || line.kind !== kind);
+    this.setLasting([...others, { text, endsWithSession, kind }]);
   }
 
   hideLasting(isExpired = false): void {
