@@ -164,8 +164,9 @@ test('still shows that an order was created when the list of purchases then fail
   await app.seeNotice('Could not connect');
   expect(await app.snackbar.innerText()).toContain('The order has been created');
 
-  // The success notice must disappear: beside the failure of the next save, it would seem to belong to that save.
+  // The success notice must disappear: it would cover the next button, and seem to belong to the next save.
   await visit(app, errandOf('demo', 'VIEW_AD'));
+  expect(await app.snackbar.innerText()).toBe('');
   app.server.faults.add({ path: '/shopping-carts/items', drop: true, times: 0 });
   await app.tap('Add to cart');
   await app.seeNotice(UNCLEAR);

@@ -152,6 +152,24 @@ it('shows the current page again with its styles when the next one is dropped', 
   expect(shell.navigation.switching).toBe(false);
 });
 
+it('keeps the notice of a save beside the failure of a list until another page is shown', async () => {
+  const open = async (anchor: 'HOME' | 'TICKETS' | 'VOUCHERS') => {
+    shell.navigation.open(anchor);
+    await vi.advanceTimersByTimeAsync(200);
+    return shell.layout.pageSwitch.getPendingPage() as LoadingPage;
+  };
+  const getSnackbar = () => shell.layout.mainPanel.snackbar.querySelector('span')?.textContent ?? '';
+  const list = await open('TICKETS');
+  list.notificationHandler.deferToNextPage().showInfo('saved').setInfoAside();
+  await list.end(true);
+  await vi.advanceTimersByTimeAsync(200);
+  expect([getScreen(), getSnackbar()]).toEqual(['TICKETS', 'saved']);
+  await (await open('VOUCHERS')).end(false);
+  expect([getScreen(), getSnackbar()]).toEqual(['TICKETS', 'saved']);
+  await open('HOME');
+  expect([getScreen(), getSnackbar()]).toEqual(['HOME', '']);
+});
+
 it('ignores pages that the user has left', async () => {
   show('HOME');
   const tickets = show('TICKETS');

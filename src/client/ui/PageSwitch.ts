@@ -202,6 +202,7 @@ export class PageSwitch {
     this.stage = { is: configuration ? 'leadingOn' : 'pausing' };
     mainPanel.currentPage = page;
     shell().popups.hide();
+    shell().notices.hideInfoAside(page);
     mainPanel.setPageActions(null);
     ScriptBridge.setScrollEnabled(page.isScrollEnabled());
     ScriptBridge.enableBounce(page.isBounceEnabled());

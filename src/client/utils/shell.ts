@@ -49,6 +49,8 @@ export interface Notices {
   hideNotice(): void;
   /** Moves an information notice to the snackbar, so that an error which follows doesn't replace it. */
   setInfoAside(): void;
+  /** Hides that notice, unless the page that opens is the one whose list has failed. */
+  hideInfoAside(next: object): void;
   isNoticeVisible(): boolean;
   /** Moves the page's notice above a popup that has just opened. */
   reshowOverPopup(): void;

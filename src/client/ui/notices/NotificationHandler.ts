@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import type { MainLayout } from '@/client/ui/MainLayout';
+import type { Page } from '@/client/ui/Page';
 import type { NoticeKind, NotificationPanel } from '@/client/ui/panels/NotificationPanel';
 import { type CircleNotice, type Notices, shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -29,6 +30,8 @@ export class NotificationHandler implements Notices {
   /** What can't be shown again, a line for each. */
   private lasting: readonly LastingLine[] = [];
   private snackbarTimer = 0;
+  /** The page whose list has failed, while the snackbar shows the notice that stood there. */
+  private failedPage: Page | null = null;
   private toast: CircleNotificationPanel | null = null;
 
   constructor(private readonly layout: MainLayout) {
@@ -85,7 +88,14 @@ export class NotificationHandler implements Notices {
 
   setInfoAside(): void {
     const notice = this.panel.getDeferred() ?? this.panel.getShown();
-    if (notice?.kind === 'info' && notice.text) this.showSnackbar(notice.text, true);
+    if (notice?.kind !== 'info' || !notice.text) return;
+    this.showSnackbar(notice.text, true);
+    const { mainPanel, pageSwitch } = this.layout;
+    this.failedPage = pageSwitch.getPendingPage() ?? mainPanel.currentPage;
+  }
+
+  hideInfoAside(next: object): void {
+    if (this.failedPage && this.failedPage !== next) this.hideSnackbar();
   }
 
   isNoticeVisible(): boolean {
@@ -106,6 +116,7 @@ export class NotificationHandler implements Notices {
     snackbar.className = closable ? 'show-delayedFadeOut' : 'show';
     snackbar.replaceChildren(content);
     clearTimeout(this.snackbarTimer);
+    this.failedPage = null;
     this.snackbarTimer = window.setTimeout(hide, closable ? CLOSABLE_SNACKBAR_TIME : SNACKBAR_TIME);
     return this;
   }
@@ -151,6 +162,7 @@ export class NotificationHandler implements Notices {
   hideSnackbar(): void {
     const { snackbar } = this.layout.mainPanel;
     clearTimeout(this.snackbarTimer);
+    this.failedPage = null;
     snackbar.className = '';
     snackbar.replaceChildren();
   }
