@@ -43,6 +43,18 @@ it("goes back like a phone, however often the browser's Back is pressed, but hol
     await pressBack(session, expected);
   }
 
+  // A slow browser may lose the returns after quick presses. The next taps make up for them.
+  await app.page.evaluate(() => Object.assign(history, { go: () => {} }));
+  for (let position = 1; position >= 0; position--) {
+    await session.send('Input.dispatchMouseEvent', { type: 'mouseReleased', x: 200, y: 400, button: 'back' });
+    await expect.poll(() => app.page.evaluate(() => history.state?.position ?? 0)).toBe(position);
+  }
+  await app.page.evaluate(() => Reflect.deleteProperty(history, 'go'));
+  await app.open('ACCOUNTS');
+  await app.page.locator('.topBarTitle').click();
+  await app.page.locator('.topBarTitle').click();
+  await pressBack(session, 'HOME');
+
   // After a reload, the application still knows its place in the browser's history.
   await app.restart();
   await app.until('LOGIN');
@@ -103,4 +115,21 @@ it('asks before a payment under way or a changed form is left, and goes on if th
   await app.until('PAYMENT_DETAILS');
   expect(balanceOf(app, 'demo')).toBe(balance - 5);
   await leave();
+});
+
+it("ends a member's session without a question when Back brings the page from the browser's memory", async () => {
+  const app = await start();
+  const { page } = app;
+  let starts = 0;
+  page.on('domcontentloaded', () => starts++);
+  const bringBack = () =>
+    page.evaluate(() => void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  await bringBack();
+  await app.logIn('demo');
+  expect(starts).toBe(0);
+  await app.open('SEND_INVITE');
+  await app.content.locator('input').first().fill('ben');
+  await Promise.all([page.waitForEvent('domcontentloaded'), bringBack()]);
+  await app.untilStarted();
+  await app.until('LOGIN');
 });

@@ -33,10 +33,13 @@ export function leaveApplication(): void {
   history.go(-getPosition() - 1);
 }
 
-/** Adds one entry for each tap or key, because browsers pass over those on which the user did nothing. */
+/**
+ * Adds one entry for each tap or key, because browsers pass over those on which the user did nothing. This also brings the
+ * application back up if the browser has lost a return.
+ */
 function addEntry(): void {
+  if (navigator.userActivation?.isActive === false) return;
   const position = getPosition();
-  if (position < home || navigator.userActivation?.isActive === false) return;
   home = last = Math.min(position + 1, OWN_ENTRIES);
   if (position < home) history.pushState({ position: home }, '');
 }

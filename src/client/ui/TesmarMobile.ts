@@ -14,6 +14,7 @@ import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
 import { pause } from '@/utils/pause';
 import { askBeforeLeaving } from './askBeforeLeaving';
+import { endSessionOnReturn } from './endSessionOnReturn';
 import {
   handleArrivingUrl,
   handleCustomUrl,
@@ -64,7 +65,10 @@ export const TesmarMobile = {
     if (!mayCapture) await ask(DeviceHelper.disableScreenCapture);
 
     getLayout();
-    if (!host.isMobile) askBeforeLeaving();
+    if (!host.isMobile) {
+      askBeforeLeaving();
+      endSessionOnReturn();
+    }
     host.handleCustomURL = handleArrivingUrl;
     host.handleBack = () => shell().navigation.back();
     DeviceHelper.addBackButtonListener(() => shell().navigation.runBackAction());
