@@ -10,7 +10,7 @@ export function keepDrawnText(): void {
     // A hand that trembles during a click may select a letter.
     const isText = drawn.length > 1 && drawn !== former;
     // A double click selects a word, and has clicked before. A finger selects by holding still, which is no click.
-    if (!isText || event.detail !== 1 || !matchMedia('(hover: hover)').matches) return;
+    if (!isText || event.detail !== 1 || !matchMedia('(hover: hover) and (pointer: fine)').matches) return;
     event.preventDefault();
     event.stopPropagation();
   };
