@@ -15,6 +15,15 @@ it('keeps any text in cookies', () => {
   expect(storage.getItem('first')).toBeNull();
 });
 
+it('keeps for itself what a browser refuses to store in cookies', () => {
+  const storage = cookieStorage();
+  vi.spyOn(document, 'cookie', 'set').mockImplementation(() => {});
+  expect([storage.setItem('link', 'x'), storage.getItem('link')]).toEqual([false, 'x']);
+  storage.removeItem('link');
+  expect(storage.getItem('link')).toBeNull();
+  vi.restoreAllMocks();
+});
+
 it('goes on with what a full storage refuses, and gives up the stored themes first', () => {
   const storage = getLocalStorage();
   const full: Record<string, unknown> = Object.create({

@@ -31,16 +31,24 @@ export function setCookie(name: string, value: string): void {
   writeCookie(name, encodeURIComponent(value), expires.toUTCString());
 }
 
-/** Keeps values in cookies, for web views without local storage. */
+/** Keeps values in cookies, for web views without local storage. What is refused there, too, lasts as long as this object. */
 export function cookieStorage(): KeyValueStorage {
+  const refused = new Map<string, string>();
   return {
-    getItem: getCookie,
+    getItem: (key) => refused.get(key) ?? getCookie(key),
     setItem(key, value) {
       setCookie(key, value);
-      return true;
+      const isStored = getCookie(key) === value;
+      if (isStored) refused.delete(key);
+      else refused.set(key, value);
+      return isStored;
     },
-    removeItem: (key) => writeCookie(key, '', PAST),
+    removeItem(key) {
+      refused.delete(key);
+      writeCookie(key, '', PAST);
+    },
     clear() {
+      refused.clear();
       for (const part of document.cookie.split(';')) writeCookie(part.split('=')[0]?.trim() ?? '', '', PAST);
     },
   };
