@@ -173,3 +173,33 @@ test('a plan that is denied can no longer be changed, and a password that is bei
     expect(await app.button(name).count(), name).toBe(0);
   }
 });
+
+test.each([
+  ['the link', (app: App) => app.notice.getByRole('link')],
+  ['the next look-up', () => 'Refresh status'],
+] as const)("a web shop's page that the browser would block opens once, by %s", async (_, findWay) => {
+  const app = await start({ as: 'demo', hasMouse: true });
+  const { bank, address } = app.server;
+  const successUrl = `${address}/pay/thanks`;
+  const code = createTicket(bank, { to: accountOf(app, 'books'), amount: '8', successUrl });
+  approveTicket(bank, code, accountOf(app, 'demo'));
+  const opened: string[] = [];
+  app.page.context().on('page', (page) => opened.push(page.url()));
+  // So much time has passed since the last click.
+  const setActive = (isActive: boolean) =>
+    app.page.evaluate((value) => {
+      Object.defineProperty(navigator, 'userActivation', { value: { isActive: value }, configurable: true });
+    }, isActive);
+  await setActive(false);
+  await app.open('PAYMENT_DETAILS', { ticket: code.ticketNumber });
+  await app.seeNotice("The other site didn't open by itself");
+  await app.screenshot('blocked');
+  expect(opened).toEqual([]);
+  await setActive(true);
+  const shop = await app.goOutside(findWay(app));
+  expect(shop.url()).toBe(successUrl);
+  await app.tap('Refresh status');
+  await app.see('Processing payment');
+  await app.untilQuiet();
+  expect(opened).toHaveLength(1);
+});

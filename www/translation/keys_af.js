@@ -135,6 +135,7 @@ function populate_af() {
     "GENERAL.fileDownloaded": "Die lêer is in die aflaaivouer gestoor",
     "GENERAL.information": "Inligting",
     "GENERAL.siteAnswerKept": "Wat jy op die ander webwerf gedoen het, is nog nie bevestig nie. Dit is gestoor en sal outomaties weer gestuur word. Moet asseblief nie weer betaal nie.",
+    "GENERAL.siteBlocked": "Die ander webwerf het nie vanself oopgegaan nie. Tik hier:",
     "GENERAL.system": "Stelsel",
     "HELPS.heading": "Hulp",
     "HOME.account": "Rekening",

@@ -458,6 +458,7 @@ function populate_ar() {
     "GENERAL.sendCode.EMAIL": "إرسال الرمز بالبريد الإلكتروني",
     "GENERAL.sendCode.SMS": "إرسال الرمز عبر SMS",
     "GENERAL.siteAnswerKept": "لم يتم بعد تأكيد ما قمت به في الموقع الآخر. تم حفظه وسيُرسل مرة أخرى تلقائيًا. يرجى عدم الدفع مرة أخرى.",
+    "GENERAL.siteBlocked": "لم يُفتح الموقع الآخر تلقائيًا. اضغط هنا:",
     "GENERAL.system": "النظام",
     "GENERAL.typeOtpRequired": "يلزم إدخال {0} (OTP)",
     "GENERAL.typePasswordRequired": "يلزم إدخال {0}",

@@ -160,6 +160,7 @@ function populate_ca() {
     "GENERAL.information": "Informació",
     "GENERAL.next": "Següent",
     "GENERAL.siteAnswerKept": "El que heu fet a l'altre lloc web encara no s'ha confirmat. S'ha desat i es tornarà a enviar automàticament. No torneu a pagar.",
+    "GENERAL.siteBlocked": "L'altre lloc web no s'ha obert tot sol. Toqueu aquí:",
     "GENERAL.system": "Sistema",
     "GENERAL.typeOtpRequired": "Cal {0} (OTP)",
     "GENERAL.typePasswordRequired": "Cal {0}",

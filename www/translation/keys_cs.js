@@ -458,6 +458,7 @@ function populate_cs() {
     "GENERAL.sendCode.EMAIL": "Poslat kód e-mailem",
     "GENERAL.sendCode.SMS": "Poslat kód v SMS",
     "GENERAL.siteAnswerKept": "To, co jste provedli na jiném webu, zatím není potvrzeno. Je to uloženo a automaticky se to odešle znovu. Neplaťte prosím podruhé.",
+    "GENERAL.siteBlocked": "Druhý web se sám neotevřel. Klepněte sem:",
     "GENERAL.system": "Systém",
     "GENERAL.typeOtpRequired": "Vyžadováno: {0} (OTP)",
     "GENERAL.typePasswordRequired": "Vyžadováno: {0}",

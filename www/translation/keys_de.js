@@ -467,6 +467,7 @@ function populate_de() {
     "GENERAL.sendCode.EMAIL": "Code per E-Mail senden",
     "GENERAL.sendCode.SMS": "Code per SMS senden",
     "GENERAL.siteAnswerKept": "Was Sie auf der anderen Website getan haben, ist noch nicht bestätigt. Es ist gespeichert und wird automatisch erneut gesendet. Bitte zahlen Sie nicht noch einmal.",
+    "GENERAL.siteBlocked": "Die andere Website hat sich nicht von selbst geöffnet. Tippen Sie hier:",
     "GENERAL.system": "System",
     "GENERAL.typeOtpRequired": "{0} (OTP) erforderlich",
     "GENERAL.typePasswordRequired": "{0} erforderlich",

@@ -294,6 +294,7 @@ function populate_de_CH() {
     "GENERAL.logoutToPerformGuestAction": "Diese Aktion ist nur für Gäste verfügbar. Möchten Sie sich jetzt abmelden? Andernfalls wird die Aktion verworfen.",
     "GENERAL.next": "Weiter",
     "GENERAL.siteAnswerKept": "Was Sie auf der anderen Website getan haben, ist noch nicht bestätigt. Es ist gespeichert und wird automatisch erneut gesendet. Bitte zahlen Sie nicht noch einmal.",
+    "GENERAL.siteBlocked": "Die andere Website hat sich nicht von selbst geöffnet. Tippen Sie hier:",
     "GENERAL.typeOtpRequired": "{0} (OTP) erforderlich",
     "GENERAL.typePasswordRequired": "{0} erforderlich",
     "HELPS.heading": "Hilfe",

@@ -458,6 +458,7 @@ function populate_el() {
     "GENERAL.sendCode.EMAIL": "Αποστολή κωδικού με e-mail",
     "GENERAL.sendCode.SMS": "Αποστολή κωδικού με SMS",
     "GENERAL.siteAnswerKept": "Αυτό που κάνατε στον άλλο ιστότοπο δεν έχει επιβεβαιωθεί ακόμη. Έχει αποθηκευτεί και θα σταλεί ξανά αυτόματα. Μην πληρώσετε ξανά.",
+    "GENERAL.siteBlocked": "Ο άλλος ιστότοπος δεν άνοιξε αυτόματα. Πατήστε εδώ:",
     "GENERAL.system": "Σύστημα",
     "GENERAL.typeOtpRequired": "Απαιτείται {0} (OTP)",
     "GENERAL.typePasswordRequired": "Απαιτείται {0}",

@@ -480,6 +480,7 @@ function populate_en() {
     "GENERAL.sendCode.EMAIL": { "value": "Send code to E-mail", "args": 0 },
     "GENERAL.sendCode.SMS": { "value": "Send code as SMS", "args": 0 },
     "GENERAL.siteAnswerKept": { "value": "What you did on the other site isn't confirmed yet. It is saved, and will be sent again automatically. Please don't pay again.", "args": 0 },
+    "GENERAL.siteBlocked": { "value": "The other site didn't open by itself. Tap here:", "args": 0 },
     "GENERAL.system": { "value": "System", "args": 0 },
     "GENERAL.systemAlert.ACCOUNT_BALANCE_FIXED": { "value": "An account balance was corrected", "args": 0 },
     "GENERAL.systemAlert.ACCOUNT_FEE_CHARGED_NO_FAILURES": { "value": "Account fee charged without failures", "args": 0 },

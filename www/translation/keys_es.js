@@ -480,6 +480,7 @@ function populate_es() {
     "GENERAL.sendCode.EMAIL": "Enviar código por correo",
     "GENERAL.sendCode.SMS": "Enviar código por SMS",
     "GENERAL.siteAnswerKept": "Lo que hizo en el otro sitio web aún no está confirmado. Está guardado y se volverá a enviar automáticamente. No pague de nuevo.",
+    "GENERAL.siteBlocked": "El otro sitio web no se abrió automáticamente. Toque aquí:",
     "GENERAL.system": "Sistema",
     "GENERAL.systemAlert.ACCOUNT_BALANCE_FIXED": "Se ha corregido el saldo de una cuenta",
     "GENERAL.systemAlert.ACCOUNT_FEE_CHARGED_NO_FAILURES": "Comisión de cuenta cobrada sin fallos",

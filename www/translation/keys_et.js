@@ -159,6 +159,7 @@ function populate_et() {
     "GENERAL.logoutToPerformGuestAction": "See toiming on saadaval ainult külalistele.\nKas soovite kohe välja logida? Vastasel juhul jääb toiming tegemata.",
     "GENERAL.next": "Edasi",
     "GENERAL.siteAnswerKept": "Teisel veebilehel tehtu pole veel kinnitatud. See on salvestatud ja saadetakse automaatselt uuesti. Palun ärge makske uuesti.",
+    "GENERAL.siteBlocked": "Teine veebileht ei avanenud ise. Puudutage siin:",
     "GENERAL.system": "Süsteem",
     "GENERAL.typeOtpRequired": "Nõutav on {0} (OTP)",
     "GENERAL.typePasswordRequired": "Nõutav on {0}",

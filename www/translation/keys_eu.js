@@ -356,6 +356,7 @@ function populate_eu() {
     "GENERAL.logoutToPerformGuestAction": "Eskatutako ekintza gonbidatuentzat bakarrik dago erabilgarri.\nSaioa orain itxi nahi duzu? Bestela, ekintza baztertu egingo da.",
     "GENERAL.next": "Hurrengoa",
     "GENERAL.siteAnswerKept": "Beste webgunean egin duzuna oraindik ez dago berretsita. Gordeta dago, eta automatikoki bidaliko da berriro. Ez ordaindu berriro, mesedez.",
+    "GENERAL.siteBlocked": "Beste webgunea ez da bere kabuz ireki. Sakatu hemen:",
     "GENERAL.system": "Sistema",
     "GENERAL.typeOtpRequired": "{0} (OTP) behar da",
     "GENERAL.typePasswordRequired": "{0} behar da",

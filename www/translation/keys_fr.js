@@ -458,6 +458,7 @@ function populate_fr() {
     "GENERAL.sendCode.EMAIL": "Envoyer le code par e-mail",
     "GENERAL.sendCode.SMS": "Envoyer le code par SMS",
     "GENERAL.siteAnswerKept": "Ce que vous avez fait sur l'autre site n'est pas encore confirmé. C'est enregistré et sera renvoyé automatiquement. Veuillez ne pas payer une nouvelle fois.",
+    "GENERAL.siteBlocked": "L'autre site ne s'est pas ouvert automatiquement. Appuyez ici :",
     "GENERAL.system": "Système",
     "GENERAL.typeOtpRequired": "{0} (OTP) obligatoire",
     "GENERAL.typePasswordRequired": "{0} obligatoire",

@@ -222,6 +222,7 @@ function populate_hu() {
     "GENERAL.logoutToPerformGuestAction": "A kért művelet csak vendégeknek érhető el.\nKijelentkezik most? Ha nem, a műveletet elvetjük.",
     "GENERAL.next": "Tovább",
     "GENERAL.siteAnswerKept": "Amit a másik webhelyen tettél, még nincs megerősítve. El van mentve, és automatikusan újra el lesz küldve. Kérjük, ne fizess még egyszer.",
+    "GENERAL.siteBlocked": "A másik webhely nem nyílt meg magától. Koppints ide:",
     "GENERAL.system": "Rendszer",
     "GENERAL.typeOtpRequired": "{0} (OTP) szükséges",
     "GENERAL.typePasswordRequired": "{0} szükséges",

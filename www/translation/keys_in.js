@@ -159,6 +159,7 @@ function populate_in() {
     "GENERAL.logoutToPerformGuestAction": "Tindakan ini hanya tersedia bagi tamu.\nApakah Anda ingin keluar sekarang? Jika tidak, tindakan ini akan dibatalkan.",
     "GENERAL.next": "Berikutnya",
     "GENERAL.siteAnswerKept": "Yang Anda lakukan di situs lain belum dikonfirmasi. Data itu sudah disimpan dan akan dikirim lagi secara otomatis. Mohon jangan membayar lagi.",
+    "GENERAL.siteBlocked": "Situs lain tidak terbuka secara otomatis. Ketuk di sini:",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "{0} (OTP) diperlukan",
     "GENERAL.typePasswordRequired": "{0} diperlukan",

@@ -458,6 +458,7 @@ function populate_it() {
     "GENERAL.sendCode.EMAIL": "Invia il codice via e-mail",
     "GENERAL.sendCode.SMS": "Invia il codice via SMS",
     "GENERAL.siteAnswerKept": "Quello che ha fatto sull'altro sito non è ancora confermato. È salvato e sarà inviato di nuovo automaticamente. Si prega di non pagare un'altra volta.",
+    "GENERAL.siteBlocked": "L'altro sito non si è aperto automaticamente. Tocchi qui:",
     "GENERAL.system": "Sistema",
     "GENERAL.typeOtpRequired": "È necessario inserire {0} (OTP)",
     "GENERAL.typePasswordRequired": "È necessario inserire {0}",

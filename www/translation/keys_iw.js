@@ -170,6 +170,7 @@ function populate_iw() {
     "GENERAL.logoutToPerformGuestAction": "הפעולה המבוקשת זמינה לאורחים בלבד.\nהאם ברצונך לצאת עכשיו? אחרת הפעולה תבוטל.",
     "GENERAL.next": "הבא",
     "GENERAL.siteAnswerKept": "מה שביצעת באתר האחר עדיין לא אושר. הפרטים נשמרו ויישלחו שוב באופן אוטומטי. נא לא לשלם שוב.",
+    "GENERAL.siteBlocked": "האתר האחר לא נפתח מעצמו. יש להקיש כאן:",
     "GENERAL.system": "מערכת",
     "GENERAL.typeOtpRequired": "יש להזין {0} (OTP)",
     "GENERAL.typePasswordRequired": "יש להזין {0}",

@@ -456,6 +456,7 @@ function populate_ja() {
     "GENERAL.sendCode.EMAIL": "コードをメールで送信",
     "GENERAL.sendCode.SMS": "コードを SMS で送信",
     "GENERAL.siteAnswerKept": "別のサイトでの操作はまだ確認されていません。内容は保存されており、自動的に再送信されます。もう一度お支払いにならないでください。",
+    "GENERAL.siteBlocked": "別のサイトが自動的に開きませんでした。こちらをタップしてください:",
     "GENERAL.system": "システム",
     "GENERAL.typeOtpRequired": "{0} (OTP) が必要です",
     "GENERAL.typePasswordRequired": "{0} が必要です",

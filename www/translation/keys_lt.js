@@ -159,6 +159,7 @@ function populate_lt() {
     "GENERAL.logoutToPerformGuestAction": "Šis veiksmas galimas tik svečiams.\nAr norite dabar atsijungti? Kitaip veiksmas nebus atliktas.",
     "GENERAL.next": "Toliau",
     "GENERAL.siteAnswerKept": "Tai, ką atlikote kitoje svetainėje, dar nepatvirtinta. Duomenys išsaugoti ir bus automatiškai išsiųsti dar kartą. Prašome nemokėti antrą kartą.",
+    "GENERAL.siteBlocked": "Kita svetainė neatsidarė automatiškai. Bakstelėkite čia:",
     "GENERAL.system": "Sistema",
     "GENERAL.typeOtpRequired": "Reikia įvesti: {0} (OTP)",
     "GENERAL.typePasswordRequired": "Reikia įvesti: {0}",

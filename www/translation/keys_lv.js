@@ -267,6 +267,7 @@ function populate_lv() {
     "GENERAL.sendCode.EMAIL": "Sūtīt kodu uz e-pastu",
     "GENERAL.sendCode.SMS": "Sūtīt kodu īsziņā",
     "GENERAL.siteAnswerKept": "Tas, ko izdarījāt citā vietnē, vēl nav apstiprināts. Tas ir saglabāts un tiks automātiski nosūtīts vēlreiz. Lūdzu, nemaksājiet vēlreiz.",
+    "GENERAL.siteBlocked": "Otra vietne neatvērās automātiski. Pieskarieties šeit:",
     "GENERAL.system": "Sistēma",
     "GENERAL.typeOtpRequired": "Jāievada {0} (OTP)",
     "GENERAL.typePasswordRequired": "Jāievada {0}",

@@ -159,6 +159,7 @@ function populate_ms() {
     "GENERAL.logoutToPerformGuestAction": "Tindakan ini hanya untuk tetamu.\nAdakah anda mahu log keluar sekarang? Jika tidak, tindakan ini akan dibatalkan.",
     "GENERAL.next": "Seterusnya",
     "GENERAL.siteAnswerKept": "Apa yang anda lakukan di laman lain belum disahkan. Ia telah disimpan dan akan dihantar semula secara automatik. Sila jangan bayar sekali lagi.",
+    "GENERAL.siteBlocked": "Laman lain tidak terbuka secara automatik. Ketik di sini:",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "{0} (OTP) diperlukan",
     "GENERAL.typePasswordRequired": "{0} diperlukan",

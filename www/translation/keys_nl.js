@@ -480,6 +480,7 @@ function populate_nl() {
     "GENERAL.sendCode.EMAIL": "Stuur code per e-mail",
     "GENERAL.sendCode.SMS": "Stuur code per SMS",
     "GENERAL.siteAnswerKept": "Wat u op de andere website hebt gedaan, is nog niet bevestigd. Het is opgeslagen en wordt automatisch opnieuw verzonden. Betaal niet nog een keer.",
+    "GENERAL.siteBlocked": "De andere website is niet vanzelf geopend. Tik hier:",
     "GENERAL.system": "Systeem",
     "GENERAL.systemAlert.ACCOUNT_BALANCE_FIXED": "Een rekeningsaldo is gecorrigeerd",
     "GENERAL.systemAlert.ACCOUNT_FEE_CHARGED_NO_FAILURES": "Rekeningkosten zonder fouten geïnd",

@@ -457,6 +457,7 @@ function populate_no() {
     "GENERAL.sendCode.EMAIL": "Send kode på e-post",
     "GENERAL.sendCode.SMS": "Send kode på SMS",
     "GENERAL.siteAnswerKept": "Det du gjorde på det andre nettstedet, er ikke bekreftet ennå. Det er lagret og sendes automatisk på nytt. Ikke betal en gang til.",
+    "GENERAL.siteBlocked": "Det andre nettstedet åpnet seg ikke av seg selv. Trykk her:",
     "GENERAL.system": "Systemet",
     "GENERAL.typeOtpRequired": "{0} (OTP) kreves",
     "GENERAL.typePasswordRequired": "{0} kreves",

@@ -455,6 +455,7 @@ function populate_pl() {
     "GENERAL.sendCode.EMAIL": "Wyślij kod na e-mail",
     "GENERAL.sendCode.SMS": "Wyślij kod przez SMS",
     "GENERAL.siteAnswerKept": "To, co zrobiono na innej stronie, nie jest jeszcze potwierdzone. Zostało zapisane i będzie automatycznie wysłane ponownie. Prosimy nie płacić drugi raz.",
+    "GENERAL.siteBlocked": "Druga strona nie otworzyła się sama. Dotknij tutaj:",
     "GENERAL.system": "System",
     "GENERAL.typeOtpRequired": "Wymagane: {0} (OTP)",
     "GENERAL.typePasswordRequired": "Wymagane: {0}",

@@ -458,6 +458,7 @@ function populate_pt() {
     "GENERAL.sendCode.EMAIL": "Enviar código por e-mail",
     "GENERAL.sendCode.SMS": "Enviar código por SMS",
     "GENERAL.siteAnswerKept": "O que fez no outro site ainda não está confirmado. Está guardado e será enviado de novo automaticamente. Por favor, não pague outra vez.",
+    "GENERAL.siteBlocked": "O outro site não abriu automaticamente. Toque aqui:",
     "GENERAL.system": "Sistema",
     "GENERAL.typeOtpRequired": "É necessário digitar {0} (OTP)",
     "GENERAL.typePasswordRequired": "É necessário digitar {0}",

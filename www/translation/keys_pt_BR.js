@@ -480,6 +480,7 @@ function populate_pt_BR() {
     "GENERAL.sendCode.EMAIL": "Enviar código por e-mail",
     "GENERAL.sendCode.SMS": "Enviar código por SMS",
     "GENERAL.siteAnswerKept": "O que você fez no outro site ainda não foi confirmado. Está salvo e será enviado novamente de forma automática. Por favor, não pague de novo.",
+    "GENERAL.siteBlocked": "O outro site não abriu automaticamente. Toque aqui:",
     "GENERAL.system": "Sistema",
     "GENERAL.systemAlert.ACCOUNT_BALANCE_FIXED": "O saldo de uma conta foi corrigido",
     "GENERAL.systemAlert.ACCOUNT_FEE_CHARGED_NO_FAILURES": "Taxa de conta cobrada sem falhas",

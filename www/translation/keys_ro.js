@@ -458,6 +458,7 @@ function populate_ro() {
     "GENERAL.sendCode.EMAIL": "Trimite codul prin e-mail",
     "GENERAL.sendCode.SMS": "Trimite codul prin SMS",
     "GENERAL.siteAnswerKept": "Ceea ce ați făcut pe celălalt site nu este încă confirmat. Este salvat și va fi trimis din nou automat. Vă rugăm să nu plătiți încă o dată.",
+    "GENERAL.siteBlocked": "Celălalt site nu s-a deschis automat. Atingeți aici:",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "Se solicită {0} (OTP)",
     "GENERAL.typePasswordRequired": "Se solicită {0}",

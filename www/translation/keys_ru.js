@@ -458,6 +458,7 @@ function populate_ru() {
     "GENERAL.sendCode.EMAIL": "Отправить код на почту",
     "GENERAL.sendCode.SMS": "Отправить код по SMS",
     "GENERAL.siteAnswerKept": "То, что вы сделали на другом сайте, ещё не подтверждено. Данные сохранены и будут автоматически отправлены снова. Пожалуйста, не платите ещё раз.",
+    "GENERAL.siteBlocked": "Другой сайт не открылся автоматически. Нажмите здесь:",
     "GENERAL.system": "Система",
     "GENERAL.typeOtpRequired": "Требуется {0} (OTP)",
     "GENERAL.typePasswordRequired": "Требуется {0}",

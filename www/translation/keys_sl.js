@@ -458,6 +458,7 @@ function populate_sl() {
     "GENERAL.sendCode.EMAIL": "Pošlji kodo po e-pošti",
     "GENERAL.sendCode.SMS": "Pošlji kodo kot SMS",
     "GENERAL.siteAnswerKept": "Kar ste opravili na drugem spletnem mestu, še ni potrjeno. Shranjeno je in bo samodejno poslano znova. Prosimo, ne plačajte še enkrat.",
+    "GENERAL.siteBlocked": "Drugo spletno mesto se ni odprlo samodejno. Tapnite tukaj:",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "Zahtevano: {0} (OTP)",
     "GENERAL.typePasswordRequired": "{0} required",

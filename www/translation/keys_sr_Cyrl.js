@@ -166,6 +166,7 @@ function populate_sr_Cyrl() {
     "GENERAL.logoutToPerformGuestAction": "Ова радња је доступна само гостима.\nЖелите ли сада да се одјавите? У супротном ће радња бити одбачена.",
     "GENERAL.next": "Даље",
     "GENERAL.siteAnswerKept": "Ono što ste uradili na drugom sajtu još nije potvrđeno. Sačuvano je i biće automatski ponovo poslato. Molimo vas da ne plaćate ponovo.",
+    "GENERAL.siteBlocked": "Drugi sajt se nije otvorio automatski. Dodirnite ovde:",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "Обавезно: {0} (ОТП)",
     "GENERAL.typePasswordRequired": "Обавезно: {0}",

@@ -458,6 +458,7 @@ function populate_sv() {
     "GENERAL.sendCode.EMAIL": "Skicka kod via e-post",
     "GENERAL.sendCode.SMS": "Skicka kod via SMS",
     "GENERAL.siteAnswerKept": "Det du gjorde på den andra webbplatsen är inte bekräftat ännu. Det är sparat och skickas automatiskt igen. Betala inte en gång till.",
+    "GENERAL.siteBlocked": "Den andra webbplatsen öppnades inte av sig själv. Tryck här:",
     "GENERAL.system": "System",
     "GENERAL.typeOtpRequired": "{0} (OTP) krävs",
     "GENERAL.typePasswordRequired": "{0} krävs",

@@ -356,6 +356,7 @@ function populate_sw() {
     "GENERAL.logoutToPerformGuestAction": "Kitendo hiki ni cha wageni pekee.\nJe, unataka kutoka sasa? Usipotoka, kitendo kitaachwa.",
     "GENERAL.next": "Mbele",
     "GENERAL.siteAnswerKept": "Ulichofanya kwenye tovuti nyingine bado hakijathibitishwa. Kimehifadhiwa na kitatumwa tena kiotomatiki. Tafadhali usilipe tena.",
+    "GENERAL.siteBlocked": "Tovuti nyingine haikufunguka yenyewe. Gusa hapa:",
     "GENERAL.system": "Mfumo",
     "GENERAL.typeOtpRequired": "{0} (OTP) required",
     "GENERAL.typePasswordRequired": "{0} required",

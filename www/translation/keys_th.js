@@ -159,6 +159,7 @@ function populate_th() {
     "GENERAL.logoutToPerformGuestAction": "การดำเนินการนี้ใช้ได้เฉพาะผู้เยี่ยมชม\nคุณต้องการออกจากระบบตอนนี้หรือไม่? มิฉะนั้นการดำเนินการนี้จะถูกยกเลิก",
     "GENERAL.next": "ถัดไป",
     "GENERAL.siteAnswerKept": "สิ่งที่คุณทำในเว็บไซต์อื่นยังไม่ได้รับการยืนยัน ข้อมูลถูกบันทึกไว้แล้วและจะส่งอีกครั้งโดยอัตโนมัติ กรุณาอย่าชำระเงินซ้ำ",
+    "GENERAL.siteBlocked": "เว็บไซต์อื่นไม่ได้เปิดขึ้นเอง แตะที่นี่:",
     "GENERAL.system": "ระบบ",
     "GENERAL.typeOtpRequired": "ต้องใช้ {0} (OTP)",
     "GENERAL.typePasswordRequired": "ต้องใช้{0}",

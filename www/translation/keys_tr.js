@@ -458,6 +458,7 @@ function populate_tr() {
     "GENERAL.sendCode.EMAIL": "Kodu e-postayla gönder",
     "GENERAL.sendCode.SMS": "Kodu SMS ile gönder",
     "GENERAL.siteAnswerKept": "Diğer sitede yaptığınız işlem henüz onaylanmadı. Kaydedildi ve otomatik olarak yeniden gönderilecek. Lütfen tekrar ödeme yapmayın.",
+    "GENERAL.siteBlocked": "Diğer site kendiliğinden açılmadı. Buraya dokunun:",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "{0} (OTP) gerekli",
     "GENERAL.typePasswordRequired": "{0} gerekli",

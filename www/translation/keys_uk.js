@@ -447,6 +447,7 @@ function populate_uk() {
     "GENERAL.sendCode.EMAIL": "Надіслати код на пошту",
     "GENERAL.sendCode.SMS": "Надіслати код у SMS",
     "GENERAL.siteAnswerKept": "Те, що ви зробили на іншому сайті, ще не підтверджено. Дані збережено, і їх буде автоматично надіслано ще раз. Будь ласка, не платіть повторно.",
+    "GENERAL.siteBlocked": "Інший сайт не відкрився автоматично. Натисніть тут:",
     "GENERAL.system": "Система",
     "GENERAL.typeOtpRequired": "Потрібен {0} (ОТП)",
     "GENERAL.typePasswordRequired": "Потрібен {0}",

@@ -156,6 +156,7 @@ function populate_vi() {
     "GENERAL.error.validation": "Không thể xử lý thao tác vì có dữ liệu không hợp lệ{0}",
     "GENERAL.information": "Thông tin",
     "GENERAL.siteAnswerKept": "Việc bạn đã làm trên trang web khác chưa được xác nhận. Thông tin đã được lưu và sẽ tự động được gửi lại. Xin vui lòng đừng thanh toán lần nữa.",
+    "GENERAL.siteBlocked": "Trang web khác không tự động mở. Hãy chạm vào đây:",
     "GENERAL.system": "Hệ thống",
     "HELPS.heading": "Trợ giúp",
     "HOME.account": "Tài khoản",

@@ -458,6 +458,7 @@ function populate_zh() {
     "GENERAL.sendCode.EMAIL": "通过电子邮件发送验证码",
     "GENERAL.sendCode.SMS": "通过短信发送验证码",
     "GENERAL.siteAnswerKept": "您在其他网站上的操作尚未得到确认。内容已保存，并会自动重新发送。请勿再次付款。",
+    "GENERAL.siteBlocked": "其他网站未能自动打开。请点按此处：",
     "GENERAL.system": "系统",
     "GENERAL.typeOtpRequired": "需要{0}（OTP）",
     "GENERAL.typePasswordRequired": "需要{0}",

@@ -1,5 +1,4 @@
 import { beginProviderVisit, takeProviderVisit } from '@/client/utils/access/providerVisits';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { toObject } from '@/client/utils/store/values';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -8,6 +7,7 @@ import type { IdentityProviderResult } from '@/rest/model/access/IdentityProvide
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import { dropNulls } from '@/utils/Maybe';
 import { isWebAddress } from '@/utils/webAddress';
+import { openSite } from './openSite';
 
 type Purpose = 'login' | 'registration';
 
@@ -37,7 +37,7 @@ export function openProviderSite(address: string, expectResult: () => void): voi
     return;
   }
   expectResult();
-  ScriptBridge.openUrl(address);
+  openSite(address);
 }
 
 /**

@@ -18,7 +18,7 @@ export interface CircleNotice {
 
 export interface Notices {
   showError(message: string | Html, tapAction?: (() => void) | null): Notices;
-  showInfo(message: string | Html): Notices;
+  showInfo(message: string | Html, tapAction?: (() => void) | null): Notices;
   showWarning(message: string | Html): Notices;
   /** The notice that is shown after this call waits until the next page is open. */
   deferToNextPage(): Notices;

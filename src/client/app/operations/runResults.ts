@@ -1,4 +1,4 @@
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { openSite } from '@/client/ui/openSite';
 import { shell } from '@/client/utils/shell';
 import { beginSiteVisit } from '@/client/utils/store/siteVisits';
 import { cleanHtml } from '@/client/utils/text/cleaner';
@@ -32,7 +32,7 @@ export function showRunResult(result: RunOperationResult, defer = false): void {
     resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT
   ) {
     if (resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) beginSiteVisit();
-    ScriptBridge.openUrl(url ?? '');
+    openSite(url ?? '');
   }
 }
 

@@ -1,6 +1,6 @@
+import { openSite } from '@/client/ui/openSite';
 import type { Page } from '@/client/ui/Page';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -44,8 +44,7 @@ export class PaymentLoader {
     const ticket = await reader.load(TicketsApi.viewTicket, { ticket: key });
     const isOpening = reader === this.page;
     if (!ticket.transaction) {
-      const address = isOpening ? this.takeSuccessUrl(ticket) : '';
-      if (isWebAddress(address)) ScriptBridge.openUrl(address);
+      if (isOpening) this.returnToShop(ticket);
       return ticket;
     }
     if (this.page.parameters.getBoolean('isTicket')) return ticket;
@@ -53,16 +52,19 @@ export class PaymentLoader {
     const payment = id
       ? await reader.load(TransactionsApi.viewTransaction, { key: id }).catch(nullIfNotFound)
       : null;
-    if (isOpening && this.takeSuccessUrl(ticket)) {
+    if (isOpening && !this.successUrlHandled && !isBlank(ticket.successUrl)) {
+      this.successUrlHandled = true;
       shell().notices.deferToNextPage().showInfo(message('PAYMENTS.processedPayment'));
     }
     return payment ?? ticket;
   }
 
-  /** Returns the shop's address only the first time: a reload must not send the user to the shop again. */
-  private takeSuccessUrl({ successUrl }: Transaction): string {
-    const address = this.successUrlHandled ? '' : (successUrl?.trim() ?? '');
-    if (address) this.successUrlHandled = true;
-    return address;
+  /** Opens the shop's page only once: a reload must not send the user there again. */
+  private returnToShop({ successUrl = '' }: Transaction): void {
+    const address = successUrl.trim();
+    if (this.successUrlHandled || !isWebAddress(address)) return;
+    openSite(address, () => {
+      this.successUrlHandled = true;
+    });
   }
 }

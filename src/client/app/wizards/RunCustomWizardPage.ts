@@ -2,6 +2,7 @@ import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { Parameters } from '@/client/model/Parameters';
 import { createOutcome, hideOutcome } from '@/client/ui/frames/showOutcome';
 import { openProviderSite } from '@/client/ui/identityProviders';
+import { openSite } from '@/client/ui/openSite';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { beginProviderVisit } from '@/client/utils/access/providerVisits';
@@ -254,7 +255,7 @@ export class RunCustomWizardPage extends Page {
       const request = { key: this.key, wizardTransitionParams: this.params };
       const address = await this.write(WizardsApi.redirectWizardExecution, request);
       beginSiteVisit(this.key);
-      ScriptBridge.openUrl(address ?? '');
+      openSite(address ?? '');
     });
   }
 

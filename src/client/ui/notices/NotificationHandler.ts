@@ -45,8 +45,8 @@ export class NotificationHandler implements Notices {
     return this.tell(text, 'error', tapAction);
   }
 
-  showInfo(text: string | Html): this {
-    return this.tell(text, 'info');
+  showInfo(text: string | Html, tapAction: (() => void) | null = null): this {
+    return this.tell(text, 'info', tapAction);
   }
 
   showWarning(text: string | Html): this {

@@ -61,7 +61,7 @@ export class NotificationPanel extends AbstractWidget {
     ComponentEventHelper.addTapHandler(this.close, dismiss, true);
     this.icon.setAttribute('aria-hidden', 'true');
     this.icon.translate = false;
-    this.text.addEventListener('click', () => this.onTap());
+    this.text.addEventListener('click', ({ target }) => this.onTap(target as Element));
     this.notice.append(createBlock('pageNotificationTable', this.icon, this.text, this.close));
     const content = createBlock('pageNotificationContent', this.notice);
     const container = createBlock('pageNotificationContainer', content);
@@ -136,8 +136,9 @@ export class NotificationPanel extends AbstractWidget {
     this.setDependentStyle('topSpace', on);
   }
 
-  private onTap(): void {
-    if (!this.tapAction) return;
+  /** If the notice has a link, only a tap on that counts. */
+  private onTap(target: Element): void {
+    if (!this.tapAction || (this.text.querySelector('a') && !target.closest('a'))) return;
     this.tapAction();
     this.setVisible(false);
   }

@@ -482,6 +482,7 @@ export interface MobileKeys {
   'GENERAL.sendCode.EMAIL': 0;
   'GENERAL.sendCode.SMS': 0;
   'GENERAL.siteAnswerKept': 0;
+  'GENERAL.siteBlocked': 0;
   'GENERAL.system': 0;
   'GENERAL.systemAlert.ACCOUNT_BALANCE_FIXED': 0;
   'GENERAL.systemAlert.ACCOUNT_FEE_CHARGED_NO_FAILURES': 0;
