@@ -1,3 +1,5 @@
+import { resolve } from 'node:path';
+import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { journey } from './journey';
@@ -67,4 +69,33 @@ test('who selects a text with the mouse opens no row, and an unsteady click stil
   // A hand that trembles during the click may select a letter.
   await draw(1, 8);
   await app.until('TRANSFER_DETAILS');
+});
+
+test('an upload takes a photo that is dropped there, and elsewhere no browser opens it', async () => {
+  const app = await start({ as: 'demo', hasMouse: true });
+  await app.open('EDIT_CONTACT_INFO', { userId: 'self' });
+  // Browsers open what is dropped unless the page cancels each of these events.
+  const events = await app.page.evaluateHandle(() => {
+    const cancelled: boolean[] = [];
+    for (const type of ['dragover', 'drop']) {
+      addEventListener(type, ({ defaultPrevented }) => cancelled.push(defaultPrevented));
+    }
+    return cancelled;
+  });
+  const session = await app.page.context().newCDPSession(app.page);
+  const data = { items: [], files: [resolve('dist/www/img/icon.png')], dragOperationsMask: 1 };
+  const drop = async (target: Locator) => {
+    await target.scrollIntoViewIfNeeded();
+    const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
+    for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {
+      await session.send('Input.dispatchDragEvent', { type, x: x + 5, y: y + 5, data });
+    }
+  };
+  await drop(app.content.locator('.upload'));
+  await app.see(/^icon.png/);
+  await drop(app.field('Name'));
+  await drop(app.title);
+  const cancelled = await events.jsonValue();
+  expect([cancelled.length > 2, cancelled.includes(false)]).toEqual([true, false]);
+  expect(app.sent('POST /images/temp')).toHaveLength(1);
 });

@@ -2,6 +2,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { keepDrawnText } from '@/client/widgets/core/keepDrawnText';
+import { refuseDrops } from '@/client/widgets/core/refuseDrops';
 import { host } from '@/host/HostLibrary';
 import type { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';
@@ -38,6 +39,7 @@ export class MainLayout {
     current = this;
     host.initializeScroller();
     keepDrawnText();
+    refuseDrops();
     ScriptBridge.onReset = () => this.pageSwitch.enterView();
   }
 

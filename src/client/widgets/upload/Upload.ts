@@ -61,6 +61,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.body.append(this.chosenChips, this.storedChips, this.trigger.element);
     const root = createBlock('inputWrapper upload', this.requiredMark, this.label, this.body);
     root.setAttribute('role', 'group');
+    this.trigger.takeDropsOn(root);
     this.initWidget(root);
     this.setLabel(null);
     this.setRequired(false);

@@ -71,6 +71,19 @@ export class UploadTrigger extends AbstractWidget {
     if (!this.links.hidden) this.input.click();
   }
 
+  /** Takes the files that are dropped on this area. */
+  takeDropsOn(area: HTMLElement): void {
+    const drop = (event: DragEvent) => {
+      const isFull = () => this.links.hidden || !this.element.isConnected;
+      if (!event.dataTransfer?.types.includes('Files') || isFull()) return;
+      event.preventDefault();
+      for (const file of event.dataTransfer.files) if (!isFull()) this.onChosen(new WrappedFile(file));
+    };
+    // While the file is above the area, `files` is still empty.
+    area.addEventListener('dragover', drop);
+    area.addEventListener('drop', drop);
+  }
+
   takePicture(): void {
     // -1 keeps the picture at its full size.
     const { maxImageWidth = -1, maxImageHeight = -1 } = Configuration.getData() ?? {};
