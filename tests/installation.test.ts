@@ -178,6 +178,15 @@ it('works with a platform server at another address that allows only what the do
   await app.see('To Town hall');
 });
 
+it("runs the documents' example of a script that changes a page", async () => {
+  const server = await demonstrate();
+  const [, body = ''] = /```js\n(.+?)```/s.exec(await readFile('docs/content.md', 'utf8')) ?? [];
+  server.faults.add({ path: '/js/customizations.js', status: 200, contentType: 'text/javascript', body });
+  const app = await start({ server, as: 'demo' });
+  await app.open('SEND_INVITE');
+  await app.see('Your friends get a voucher of 5 euros.');
+});
+
 it('opens the links and has the functions that the documents name for pages of the bank', {
   timeout: 120_000,
 }, async () => {
