@@ -15,7 +15,7 @@ declare const core: typeof Core;
 
 // Whatever happens between the payment on another site and the bank, the payment counts, and nobody pays twice.
 
-const { start } = journey();
+const { start, device } = journey();
 
 const KEPT = /What you did on the other site isn't confirmed yet/;
 
@@ -202,6 +202,21 @@ it("counts a payment whose answer has arrived by the link's old place in the sto
   await tab.untilStarted();
   await tab.logIn('demo');
   await DONATION.conclude(tab);
+});
+
+it('leads back only by addresses of the application, and to the phone application where nobody uses the browser', async () => {
+  const app = await start();
+  const comeBack = (address: string, page = app.page) =>
+    page.goto(`${app.server.address}/return.html#${address}`, { waitUntil: 'commit' });
+  await comeBack('https://evil.example/?tesmar:');
+  await app.page.waitForURL(`${app.server.address}/`);
+  await app.untilStarted();
+  expect(await app.page.evaluate(() => localStorage.getItem('customUrlScheme'))).toBeNull();
+
+  const tablet = await (await device()).newPage();
+  const handedOn = tablet.waitForRequest('tesmar://externalRedirect?id=7');
+  await comeBack('tesmar://externalRedirect?id=7', tablet);
+  await handedOn;
 });
 
 it('says that a payment may count when the bank has taken the proof, but its response is lost', async () => {

@@ -17,6 +17,8 @@ export interface DemonstrationOptions extends Folders {
   readonly port?: number;
   /** The address to listen on, "0.0.0.0" for all. Without it only this machine is served. */
   readonly host?: string;
+  /** The address by which browsers reach this server, if a web server stands before it. */
+  readonly address?: string;
   readonly settings?: Partial<DemoSettings>;
   /** Build options that replace those of the demonstration; null removes an option. */
   readonly options?: Readonly<Record<string, unknown>>;
@@ -78,7 +80,7 @@ export class Demonstration {
       server.listen(setup.port ?? 0, setup.host ?? '127.0.0.1', resolve);
     });
     // Set the address before the initial data are created, because the URLs of their pictures begin with it.
-    bank.address = `http://${nameOf(setup.host)}:${(server.address() as AddressInfo).port}`;
+    bank.address = setup.address ?? `http://${nameOf(setup.host)}:${(server.address() as AddressInfo).port}`;
     try {
       foundTown(bank);
       for (const feature of FEATURES) feature(bank, routes);

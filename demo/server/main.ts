@@ -2,7 +2,7 @@ import { fileURLToPath } from 'node:url';
 import { Demonstration } from './Demonstration';
 
 const folder = (name: string) => fileURLToPath(new URL(name, import.meta.url));
-const { PORT, DEMO_HOST, DEMO_VERSION, DEMO_WIZARD } = process.env;
+const { PORT, DEMO_HOST, DEMO_ADDRESS, DEMO_VERSION, DEMO_WIZARD } = process.env;
 const port = Number(PORT) || 8080;
 
 try {
@@ -11,6 +11,7 @@ try {
     demo: folder('.'),
     port,
     host: DEMO_HOST || undefined,
+    address: DEMO_ADDRESS || undefined,
     settings: { ...(DEMO_VERSION && { tesmarVersion: DEMO_VERSION }), registrationWizard: !!DEMO_WIZARD },
   });
   bank.outbox.onSent = ({ medium, to, text }) => console.log(`[${medium} to ${to}] ${text}`);

@@ -2,7 +2,7 @@ import { Html } from '@/utils/Html';
 
 /**
  * The script that leads the user back into the application. A real phone opens the link. A pretend phone in another tab
- * receives it over the channel. Without any phone, this tab starts the application with the link.
+ * receives it over the channel. Without any phone, the server leads this tab back.
  */
 const LEAD_BACK = `
 async function choose(choice) {
@@ -10,8 +10,9 @@ async function choose(choice) {
   if (/Android|iPhone|iPad/.test(navigator.userAgent)) return location.assign(link);
   const channel = new BroadcastChannel('pretendLinks');
   const withoutPhone = setTimeout(() => {
-    localStorage.setItem('customUrlScheme', link);
-    location.replace('/');
+    const [form] = document.forms;
+    form.link.value = link;
+    form.submit();
   }, 2000);
   channel.onmessage = ({ data }) => {
     if (data.taken !== location.href) return;
@@ -35,5 +36,6 @@ export function drawChoicePage(title: string, head: Html, choices: readonly (str
   button { width: 100%; margin: 6px 0; padding: 12px; border: 1px solid #CBD2DA; border-radius: 12px; background: none; font: inherit; }
 </style>
 ${head}${Html.join(buttons)}
+<form method="post" action="/lead-back"><input type="hidden" name="link"></form>
 <script>${Html.trust(LEAD_BACK)}</script>`.markup;
 }

@@ -3,8 +3,8 @@ import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { Html } from '@/utils/Html';
 import type { Bank } from '../../bank/Bank';
 import type { Feature } from '../../Feature';
-import { htmlPage, plainText } from '../../http/Reply';
-import { found } from '../../http/refusals';
+import { htmlPage, plainText, redirect } from '../../http/Reply';
+import { found, permit } from '../../http/refusals';
 import { drawChoicePage } from './drawChoicePage';
 
 const NAME = 'RiverPay';
@@ -60,5 +60,11 @@ export const outsideSite: Feature = (bank, routes) => {
       body: isPaid ? 'paid' : 'cancelled',
     });
     return plainText(`${checkout.returnLink}&${query}`);
+  });
+  // No browser at a computer can open the link. A web server before this one sends the browser to the page that can.
+  routes.site('POST /lead-back', (_, { request }) => {
+    const link = new URLSearchParams(String(request.body)).get('link') ?? '';
+    permit(link.startsWith('tesmar:'));
+    return redirect(request.header('X-Forwarded-For') === null ? `/return.html#${link}` : link);
   });
 };
