@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { journey } from './journey';
+import { drag, journey } from './journey';
 
 const { start } = journey();
 
@@ -33,6 +33,37 @@ it('chooses from lists and ticks boxes', async () => {
   await app.button('Submit').tap();
   await app.seeNotice('bert@example.org,carla.moreno@example.org');
 });
+
+it.each([
+  ['on a phone held sideways, with the largest text', 844, 390, 'large'],
+  ['at a computer with 250 % zoom', 512, 290],
+] as const)(
+  'leaves room for two options, and a way to the buttons, %s',
+  async (_, width, height, look?: 'large') => {
+    const app = await start({ as: 'demo', fixture: 'choicesTrial', ...(look && { look }) });
+    const { page, popup } = app;
+    await app.openTrial('Choices');
+    await page.setViewportSize({ width, height });
+    await app.tap(app.field('Country'));
+    const list = popup.locator('.optionsItemsContainer');
+    const [room = 0, row = 0] = await list.evaluate((element) => [
+      element.clientHeight,
+      element.querySelector('.selectionOptionRow')?.clientHeight,
+    ]);
+    expect(row).toBeGreaterThanOrEqual(48);
+    expect(room).toBeGreaterThanOrEqual(2 * row);
+    await app.screenshot(`low-list-${width}`);
+
+    // At its end, the list hands the finger's way on to the popup.
+    await list.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+    const { y = 0 } = (await list.boundingBox()) ?? {};
+    await drag(page, y + 60, 5);
+    await expect
+      .poll(() => popup.evaluate((box) => box.scrollHeight - box.clientHeight - Math.ceil(box.scrollTop)))
+      .toBeLessThanOrEqual(0);
+    await app.tap('Confirm');
+  },
+);
 
 it('finds users by a search and by what is typed', async () => {
   const app = await start({ as: 'demo', fixture: 'choicesTrial' });
