@@ -65,3 +65,29 @@ test('the password stays in sight when the phone is turned with its keyboard ope
     expect(y).toBeLessThan(height);
   }
 });
+
+test('a map and a long text take the size of the window when the phone is turned', async () => {
+  const app = await start({ as: 'demo', width: WIDTH });
+  const { page, server } = app;
+  const turn = (width: number, height: number) => page.setViewportSize({ width, height });
+  await app.open('DIRECTORY');
+  await app.button('Find near me').waitFor();
+  const expectWholeMap = async (width: number, height: number) => {
+    await turn(width, height);
+    await expect
+      .poll(async () => {
+        const { y = 0, height: own = 0 } = (await page.locator('#mapHolder').boundingBox()) ?? {};
+        return y + own;
+      })
+      .toBe(height);
+  };
+  await expectWholeMap(HEIGHT, WIDTH);
+  await expectWholeMap(WIDTH, HEIGHT);
+
+  await turn(HEIGHT, WIDTH);
+  await app.open('MAKE_PAYMENT', { id: server.bank.members.get('ben').id });
+  const text = app.content.locator('textarea').first();
+  await text.fill('Twelve boards for the new shelves, as agreed on Monday at the market. '.repeat(3));
+  await turn(WIDTH, HEIGHT);
+  await expect.poll(() => text.evaluate((box) => box.scrollHeight - box.clientHeight)).toBe(0);
+});

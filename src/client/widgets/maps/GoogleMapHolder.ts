@@ -11,6 +11,8 @@ import { IconButton } from '@/client/widgets/buttons/IconButton';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { listen } from '@/client/widgets/core/WidgetEvent';
+import { whileShown } from '@/client/widgets/core/whileShown';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
@@ -78,6 +80,7 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     root.id = 'mapHolder';
     this.initWidget(root);
     this.applyHeight();
+    whileShown(root, () => listen(window, 'resize', () => this.resize(true)));
     GoogleMapHelper.loadMap(this);
   }
 

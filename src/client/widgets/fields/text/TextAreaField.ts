@@ -1,6 +1,7 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
+import { listen } from '@/client/widgets/core/WidgetEvent';
 import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { TypedField } from '@/client/widgets/fields/TypedField';
 
@@ -13,7 +14,13 @@ export class TextAreaField extends TypedField<HTMLTextAreaElement> {
     this.input.addEventListener('input', () => this.adjustHeight());
     whileShown(this.element, () => {
       this.adjustHeight();
-      return () => {};
+      let width = innerWidth;
+      return listen(window, 'resize', () => {
+        // A keyboard takes only height, and changes no line.
+        if (innerWidth === width) return;
+        width = innerWidth;
+        this.adjustHeight();
+      });
     });
   }
 
