@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { Configuration } from '@/client/utils/store/Configuration';
 import {
   InvalidAmountException,
   InvalidNumberException,
@@ -237,6 +238,17 @@ it.each([
   field.enableTextValue();
   field.setText(stored);
   expect([inputOf(field).value, field.getText()]).toEqual([typed, sent]);
+});
+
+it('shows a number whose dialing code several countries share as one of the largest', () => {
+  const country = (code: string, dialingCode: string) => ({ code, name: code, dialingCode });
+  Configuration.storeCountries([country('GG', '44'), country('GB', '44'), country('NL', '31')]);
+  const shownFor = (own: string) => {
+    const field = new PhoneNumberField(own, 'mobile');
+    field.setText('+44 20 555');
+    return field.element.querySelector('.flag')?.className;
+  };
+  expect([shownFor('NL'), shownFor('GG')]).toEqual(['flag flag:gb', 'flag flag:gg']);
 });
 
 it.each([

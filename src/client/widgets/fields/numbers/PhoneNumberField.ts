@@ -5,6 +5,9 @@ import type { PhoneKind } from '@/rest/model/enums';
 import type { Country } from '@/rest/model/users/Country';
 import { IntegerField } from './IntegerField';
 
+/** Of the countries that share a dialing code, those with by far the most numbers. */
+const LARGEST_WITH_CODE = ['AU', 'FI', 'GB', 'IT', 'MA', 'NO', 'RU', 'US'];
+
 /** A phone number with a list of dialing codes before it. `getText` returns the number with its dialing code. */
 export class PhoneNumberField extends IntegerField {
   private readonly dialing: CountryDialingSelectionField;
@@ -58,7 +61,8 @@ export class PhoneNumberField extends IntegerField {
     const begins = (country: Country | null) =>
       Boolean(country?.dialingCode && number?.trim().startsWith(`+${country.dialingCode}`));
     if (begins(this.country)) return this.country;
-    return this.dialing.getOptionList().getOptions().find(begins) ?? this.country;
+    const found = this.dialing.getOptionList().getOptions().filter(begins);
+    return found.find(({ code = '' }) => LARGEST_WITH_CODE.includes(code)) ?? found[0] ?? this.country;
   }
 
   private onCountryChange(): void {
