@@ -1,4 +1,3 @@
-import type { Route } from 'playwright-core';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
 import { daysAgo } from '../demo/server/bank/dates';
@@ -51,8 +50,22 @@ it('shows a payment that comes in while the user watches, or has only left for a
   const receive = (description: string) => ledger.pay({ from: ben, to: main, amount: '1.25', description });
   const seeBalance = () =>
     app.see(`€ ${main.balance.toNumber().toLocaleString('en', { minimumFractionDigits: 2 })}`);
-  await app.open('ACCOUNTS');
+  /** A payment comes after the bank has answered, but before the answer arrives. */
+  const answerLate = (address: RegExp, description: string) =>
+    app.page.route(
+      address,
+      async (route) => {
+        const response = await route.fetch();
+        receive(description);
+        await app.page.waitForTimeout(200);
+        await route.fulfill({ response });
+      },
+      { times: 1 },
+    );
   await app.untilListening('demo');
+  await answerLate(/\/self\/accounts$/, 'Flour');
+  await app.open('ACCOUNTS');
+  await seeBalance();
   receive('Bread');
   await seeBalance();
 
@@ -61,19 +74,17 @@ it('shows a payment that comes in while the user watches, or has only left for a
   receive('Rolls');
   await app.see('Rolls');
   await seeBalance();
+  await app.tap('Filters');
+  await answerLate(/\/self\/accounts\/[^/]+\?/, 'Buns');
+  await app.field('Description').press('Enter');
+  await app.see('Buns');
+  await seeBalance();
 
   const row = rowsOf(app).nth(20);
   await row.scrollIntoViewIfNeeded();
   await app.untilQuiet();
   const [text, place] = [await row.innerText(), (await row.boundingBox())?.y ?? 0];
-  // Another payment comes after the bank has answered, but before the answer arrives.
-  const answerLate = async (route: Route) => {
-    const response = await route.fetch();
-    receive('Cake');
-    await app.page.waitForTimeout(200);
-    await route.fulfill({ response });
-  };
-  await app.page.route('**/history?**', answerLate, { times: 1 });
+  await answerLate(/\/history\?/, 'Cake');
   receive('Pie');
   await expect
     .poll(() =>

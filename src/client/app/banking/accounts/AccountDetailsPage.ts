@@ -1,4 +1,5 @@
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
@@ -31,11 +32,15 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
     const path = { owner: 'self', accountType };
     const data = await this.load(AccountsApi.getAccountHistoryDataByOwnerAndType, path);
     const request: StatusRequest = { ...path, datePeriod: data.query?.datePeriod };
+    const { gaps } = PushNotifications;
     const account = await this.load(AccountsApi.getAccountStatusByOwnerAndType, request);
 
     const query: HistoryQuery = { ...data.query, ...path, accountType: account.type?.id ?? accountType };
     const list = new AccountDataList(query, account.currency);
-    const summary = new SingleAccountSummarySimpleList(request, account, () => list.loadNews());
+    const summary = new SingleAccountSummarySimpleList(request, account, {
+      gaps,
+      loadList: () => list.loadNews(),
+    });
     summary.setTurn(this.createTurn());
     this.parts = { query, request, summary };
     return {

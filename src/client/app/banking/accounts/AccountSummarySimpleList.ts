@@ -9,6 +9,8 @@ export interface AccountSummaryOptions {
   readonly onTap?: (account: Account) => void;
   /** Loads the accounts again with each notification, and when the push channel opens, as when the phone wakes up. */
   readonly load?: () => Promise<readonly Account[]>;
+  /** `PushNotifications.gaps` before the given accounts were requested: a payment may have come since. */
+  readonly gaps?: number;
   /**
    * Loads the list below them at the same time. The function that this resolves to shows it together with the new
    * balances, which would otherwise stand above an old list.
@@ -19,7 +21,7 @@ export interface AccountSummaryOptions {
 /** A card for each account. */
 export class AccountSummarySimpleList extends SimpleList<Account> {
   /** The number of gaps between events up to which nothing is missing here. */
-  private gaps = PushNotifications.gaps;
+  private gaps: number;
 
   constructor(
     accounts: readonly Account[],
@@ -27,11 +29,18 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
     private readonly options: AccountSummaryOptions = {},
   ) {
     super();
+    this.gaps = options.gaps ?? PushNotifications.gaps;
     this.setSeparatedRows();
     this.setRowResolver(createRow);
     if (options.onTap) this.setRowClickHandler(options.onTap);
     this.setItems(accounts);
     if (options.load) this.followBalances();
+  }
+
+  override async reload(): Promise<void> {
+    const { gaps } = PushNotifications;
+    await super.reload();
+    if (gaps !== PushNotifications.gaps) void this.renew();
   }
 
   private followBalances(): void {
@@ -50,7 +59,7 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
 
   /** Replaces the cards only if something has changed. Shows no error, since the user hasn't asked for anything. */
   private async renew(): Promise<void> {
-    // A reload that is running brings the newest balances anyway.
+    // Whatever is running looks for further payments at its end.
     if (this.turn.isRunning) return;
     const { gaps } = PushNotifications;
     const load = () => Promise.all([this.fetchData(), this.options.loadList?.()]);

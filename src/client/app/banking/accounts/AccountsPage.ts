@@ -1,5 +1,6 @@
 import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { opens } from '@/client/widgets/core/opens';
 import { column } from '@/client/widgets/forms/column';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
@@ -13,6 +14,7 @@ export class AccountsPage extends Page {
 
   protected override async createWidget(): Promise<PageContent> {
     const request = { owner: 'self' };
+    const { gaps } = PushNotifications;
     const accounts = await this.load(AccountsApi.listAccountsByOwner, request);
     const [first, second] = accounts;
     // With a single account there is nothing to choose.
@@ -20,6 +22,7 @@ export class AccountsPage extends Page {
     return column(
       new AccountSummarySimpleList(accounts, (account) => new AccountsSummaryRow(account), {
         onTap: openHistory,
+        gaps,
         load: () => AccountsApi.listAccountsByOwner(request),
       }),
     );
