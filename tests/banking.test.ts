@@ -174,7 +174,7 @@ it('opens the history of an account, which loads more pages, filters and keeps i
   await app.seeNotice('The date period is not valid');
   await app.back();
   await pullUp(app);
-  expect((await queriesOf(app, '/history'))[0]).toEqual({ ...searched, page: '1' });
+  expect((await queriesOf(app, '/history'))[0]).toEqual({ ...searched, page: '2' });
 
   await app.tap('Filters');
   await app.tap('Clear selection');

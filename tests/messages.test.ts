@@ -127,7 +127,8 @@ it('comes back to its place in a long list, and shows as read what was read of t
   await app.tap(row(4));
   await app.tap('Mark as unread');
   await app.until('MESSAGES');
-  await expect.poll(() => rowsOf(app).count()).toBe(40);
+  await expect.poll(getTop).toBe(top);
+  expect([await rowsOf(app).count(), await isRead(4)]).toEqual([count + 1, false]);
 });
 
 it.each(['4.10', '4.13', '4.15'])(

@@ -99,9 +99,12 @@ export abstract class Page {
   /** Runs when the page is on screen. */
   onShown(): void {}
 
-  /** Runs in place of `createWidget` when the user comes back to a kept page. It, too, may say where the page leads. */
+  /**
+   * Runs in place of `createWidget` when the user comes back to a kept page. It, too, may say where the page leads, or return a
+   * promise to load something first.
+   */
   // biome-ignore lint/suspicious/noConfusingVoidType: nearly all pages return nothing
-  onRedisplay(): PageConfiguration | void {}
+  onRedisplay(): PageConfiguration | Promise<unknown> | void {}
 
   /** Runs when the user stays here after all: the next page was dropped, or an error is about to be shown. */
   onStay(): void {}
@@ -188,6 +191,14 @@ export abstract class Page {
     if (!(built instanceof Promise)) return this.setWidget(built);
     const loaded = built.catch((error: unknown) => this.leadPastRemoved(error));
     return this.wait(loaded).then((content) => this.setWidget(content));
+  }
+
+  /** Like `buildWidget`, for a kept page. */
+  showAgain(): PageConfiguration | null | Promise<PageConfiguration | null> {
+    const shown = this.onRedisplay() ?? null;
+    if (!(shown instanceof Promise)) return shown;
+    const loaded = shown.then(() => null).catch((error: unknown) => this.leadPastRemoved(error));
+    return this.wait(loaded);
   }
 
   leave(next: Page): void {

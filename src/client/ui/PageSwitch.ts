@@ -170,7 +170,7 @@ export class PageSwitch {
       coming.pullUpAction = null;
     }
     this.mainPanel.showLoadingPanel(page.getLoadMode());
-    const built = isKept ? (page.onRedisplay() ?? null) : page.buildWidget();
+    const built = isKept ? page.showAgain() : page.buildWidget();
     if (!(built instanceof Promise)) {
       this.complete(page, coming, built);
       return;

@@ -41,10 +41,11 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     this.viewed = null;
   }
 
-  override onRedisplay(): void {
-    super.onRedisplay();
+  override onRedisplay(): Promise<unknown> | undefined {
+    const reload = super.onRedisplay();
     this.list?.showAsRead(readMessages);
     readMessages.clear();
+    return reload;
   }
 
   protected override onSearch(): void {

@@ -54,7 +54,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
   }
 
   /** The list catches up by itself. What has changed on the pages that it led to doesn't change it. */
-  override onRedisplay(): void {}
+  override onRedisplay(): undefined {}
 
   override onStay(): void {
     const { standIn } = this;

@@ -45,9 +45,7 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
     this.reloadList();
   }
 
-  /** After a change, such as a new rating, the score is outdated, too. */
-  override onRedisplay(): void {
-    if (this.entry.isOutdated) void this.showStatistics(false);
-    super.onRedisplay();
+  protected override renewHead(): Promise<void> {
+    return this.showStatistics(false);
   }
 }

@@ -64,12 +64,17 @@ export abstract class SearchPage<T> extends Page {
     if (failure) shell().handleError(failure.error);
   }
 
-  override onRedisplay(): void {
-    if (this.search) this.restoreList(this.search.list);
+  override onRedisplay(): Promise<unknown> | undefined {
+    return this.search ? this.restoreList(this.search.list) : undefined;
   }
 
   override getBackAction(): (() => void) | null {
     return this.areFiltersOpen ? () => this.switchFields() : null;
+  }
+
+  /** Loads what stands above the list again, such as a balance: after a change, it's outdated, too. */
+  protected renewHead(): Promise<void> | undefined {
+    return undefined;
   }
 
   /** Runs after the user has tapped "Search". The query already has the new filters, and their fields are closed. */
@@ -93,14 +98,12 @@ export abstract class SearchPage<T> extends Page {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** Lets the list of a kept page load further rows again. A list whose data have changed is reloaded. */
-  private restoreList(list: DataList<T>): void {
+  /** Lets the list of a kept page load further rows again. A list whose data have changed is reloaded before it is shown. */
+  private restoreList(list: DataList<T>): Promise<unknown> | undefined {
     list.registerPullUpAction();
-    if (!this.entry.isOutdated) return;
-    this.entry.scrollPosition = 0;
     // `refresh` keeps the query of the current rows. `reload` would use the filters, which the user may have cleared
     // without tapping "Search": the rows would no longer fit the summary above them.
-    list.refresh();
+    return this.entry.isOutdated ? Promise.all([list.refresh(), this.renewHead()]) : undefined;
   }
 
   private arrange(search: Search<T>): HTMLElement {

@@ -107,6 +107,23 @@ it('ignores the response to an earlier search', async () => {
   expect(handleError).not.toHaveBeenCalled();
 });
 
+it('loads as many rows again as it shows, and stays as it is until all have come', async () => {
+  await list.answer({ items: ['a', 'b'] });
+  host.pullUpAction();
+  await list.answer({ items: ['c', 'd'] });
+  list.refresh().catch(handleError);
+  await list.answer({ items: ['new', 'a'] });
+  await list.fail();
+  expect(handleError).toHaveBeenCalledTimes(1);
+  expect(shown()).toEqual(['a', 'b', 'c', 'd', '...']);
+  list.refresh();
+  await list.answer({ items: ['new', 'a'] });
+  await list.answer({ items: ['b', 'c'] });
+  expect(shown()).toEqual(['new', 'a', 'b', 'c', '...']);
+  host.pullUpAction();
+  expect(list.asked).toEqual([0, 1, 0, 1, 0, 1, 2]);
+});
+
 it('shows a text when nothing was found', async () => {
   await list.answer({ items: [], isLast: true });
   expect(shown()).toEqual(['???UI.noSearchResults???']);

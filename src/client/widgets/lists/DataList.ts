@@ -99,9 +99,23 @@ export abstract class DataList<T> extends RowList<T> {
     return this.loadNextPage();
   }
 
-  /** Loads the first page again. `QueryDataList` then repeats its last query, even if the filters have changed. */
-  refresh(): Promise<void> {
-    return this.reload();
+  /**
+   * Loads as many rows again as the list shows, page by page. Until all have arrived, the list stays as it is. `QueryDataList`
+   * repeats its last query, even if the filters have changed.
+   */
+  async refresh(): Promise<void> {
+    const pages: ResultPage<T>[] = [];
+    const count = this.rows.size;
+    let loaded = 0;
+    let page: ResultPage<T>;
+    do {
+      page = await this.turn.load(() => this.fetchPage(pages.length, this.pageSize), {});
+      pages.push(page);
+      loaded += page.rows.length;
+    } while (page.hasNextPage && page.rows.length > 0 && loaded < count);
+    this.rows.clear();
+    this.content.replaceChildren();
+    for (const received of pages) this.receivePage(received);
   }
 
   /** Loads the first page in the background. Resolves to the function that adds what is new on it to the list. */

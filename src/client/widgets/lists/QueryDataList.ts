@@ -28,11 +28,6 @@ export class QueryDataList<Query extends object, T> extends DataList<T> {
     this.asked = null;
   }
 
-  override refresh(): Promise<void> {
-    super.clear();
-    return this.loadNextPage();
-  }
-
   protected override idOf(item: T): string | undefined {
     return (item as { readonly id?: string }).id;
   }

@@ -19,10 +19,8 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
     readonly summary: SingleAccountSummarySimpleList;
   } | null = null;
 
-  override onRedisplay(): void {
-    // After a change, such as a new payment, the balance in the summary is outdated, too.
-    if (this.entry.isOutdated) this.parts?.summary.reload();
-    super.onRedisplay();
+  protected override renewHead(): Promise<void> | undefined {
+    return this.parts?.summary.reload();
   }
 
   protected override async createSearch(): Promise<Search<AccountHistoryEntry>> {

@@ -70,9 +70,8 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
     this.setResumeHandler(() => this.compareWithPeriod());
   }
 
-  override onRedisplay(): void {
-    if (this.entry.isOutdated) void this.reloadTotals();
-    super.onRedisplay();
+  protected override renewHead(): Promise<void> {
+    return this.reloadTotals();
   }
 
   protected override onSearch(): void {
