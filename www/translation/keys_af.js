@@ -134,6 +134,7 @@ function populate_af() {
     "GENERAL.error.validation": "Die aksie kon nie verwerk word nie weens valideringsfoute{0}",
     "GENERAL.fileDownloaded": "Die lêer is in die aflaaivouer gestoor",
     "GENERAL.information": "Inligting",
+    "GENERAL.removedMeanwhile": "{0}: Dit is verwyder of is nie meer beskikbaar nie.",
     "GENERAL.siteAnswerKept": "Wat jy op die ander webwerf gedoen het, is nog nie bevestig nie. Dit is gestoor en sal outomaties weer gestuur word. Moet asseblief nie weer betaal nie.",
     "GENERAL.siteBlocked": "Die ander webwerf het nie vanself oopgegaan nie. Tik hier:",
     "GENERAL.system": "Stelsel",

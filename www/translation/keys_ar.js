@@ -455,6 +455,7 @@ function populate_ar() {
     "GENERAL.logoutToPerformGuestAction": "الإجراء المطلوب متاح للزوار فقط.\nهل تريد تسجيل الخروج الآن؟ وإلا فسيتم تجاهل الإجراء المطلوب.",
     "GENERAL.next": "التالي",
     "GENERAL.pendingUpload": "يوجد رفع لم يكتمل. يرجى إعادة المحاولة حتى يكتمل الرفع أو تجاهله والمتابعة",
+    "GENERAL.removedMeanwhile": "{0}: تمت إزالة هذا أو لم يعد متاحًا.",
     "GENERAL.sendCode.EMAIL": "إرسال الرمز بالبريد الإلكتروني",
     "GENERAL.sendCode.SMS": "إرسال الرمز عبر SMS",
     "GENERAL.siteAnswerKept": "لم يتم بعد تأكيد ما قمت به في الموقع الآخر. تم حفظه وسيُرسل مرة أخرى تلقائيًا. يرجى عدم الدفع مرة أخرى.",

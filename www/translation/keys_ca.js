@@ -159,6 +159,7 @@ function populate_ca() {
     "GENERAL.error.validation": "No s'ha pogut processar l'acció a causa d'errors de validació{0}",
     "GENERAL.information": "Informació",
     "GENERAL.next": "Següent",
+    "GENERAL.removedMeanwhile": "{0}: S'ha suprimit o ja no està disponible.",
     "GENERAL.siteAnswerKept": "El que heu fet a l'altre lloc web encara no s'ha confirmat. S'ha desat i es tornarà a enviar automàticament. No torneu a pagar.",
     "GENERAL.siteBlocked": "L'altre lloc web no s'ha obert tot sol. Toqueu aquí:",
     "GENERAL.system": "Sistema",

@@ -455,6 +455,7 @@ function populate_cs() {
     "GENERAL.logoutToPerformGuestAction": "Tato akce je dostupná pouze pro hosty.\nChcete se nyní odhlásit? Jinak bude akce zrušena.",
     "GENERAL.next": "Další",
     "GENERAL.pendingUpload": "Nahrávání souboru nebylo dokončeno. Opakujte akci, dokud se nedokončí, nebo je zahoďte a pokračujte",
+    "GENERAL.removedMeanwhile": "{0}: Bylo to odstraněno nebo to již není dostupné.",
     "GENERAL.sendCode.EMAIL": "Poslat kód e-mailem",
     "GENERAL.sendCode.SMS": "Poslat kód v SMS",
     "GENERAL.siteAnswerKept": "To, co jste provedli na jiném webu, zatím není potvrzeno. Je to uloženo a automaticky se to odešle znovu. Neplaťte prosím podruhé.",

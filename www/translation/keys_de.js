@@ -464,6 +464,7 @@ function populate_de() {
     "GENERAL.logoutToPerformGuestAction": "Diese Aktion ist nur für Gäste verfügbar. Möchten Sie sich jetzt abmelden? Andernfalls wird die Aktion verworfen.",
     "GENERAL.next": "Weiter",
     "GENERAL.pendingUpload": "Ein Upload ist noch nicht abgeschlossen. Bitte wiederholen Sie die Aktion, bis er fertig ist, oder verwerfen Sie ihn und fahren Sie fort",
+    "GENERAL.removedMeanwhile": "{0}: Das wurde entfernt oder ist nicht mehr verfügbar.",
     "GENERAL.sendCode.EMAIL": "Code per E-Mail senden",
     "GENERAL.sendCode.SMS": "Code per SMS senden",
     "GENERAL.siteAnswerKept": "Was Sie auf der anderen Website getan haben, ist noch nicht bestätigt. Es ist gespeichert und wird automatisch erneut gesendet. Bitte zahlen Sie nicht noch einmal.",

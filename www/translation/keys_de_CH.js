@@ -293,6 +293,7 @@ function populate_de_CH() {
     "GENERAL.information": "Information",
     "GENERAL.logoutToPerformGuestAction": "Diese Aktion ist nur für Gäste verfügbar. Möchten Sie sich jetzt abmelden? Andernfalls wird die Aktion verworfen.",
     "GENERAL.next": "Weiter",
+    "GENERAL.removedMeanwhile": "{0}: Das wurde entfernt oder ist nicht mehr verfügbar.",
     "GENERAL.siteAnswerKept": "Was Sie auf der anderen Website getan haben, ist noch nicht bestätigt. Es ist gespeichert und wird automatisch erneut gesendet. Bitte zahlen Sie nicht noch einmal.",
     "GENERAL.siteBlocked": "Die andere Website hat sich nicht von selbst geöffnet. Tippen Sie hier:",
     "GENERAL.typeOtpRequired": "{0} (OTP) erforderlich",

@@ -477,6 +477,7 @@ function populate_en() {
     "GENERAL.now": { "value": "Now", "args": 0 },
     "GENERAL.partialData": { "value": "Incomplete data due to a server temporary error.<br>Please, try again later.", "args": 0 },
     "GENERAL.pendingUpload": { "value": "There is an upload which has not been completed. Please retry the action until the upload is done or discard it and continue", "args": 0 },
+    "GENERAL.removedMeanwhile": { "value": "{0}: This has been removed or is no longer available.", "args": 1 },
     "GENERAL.sendCode.EMAIL": { "value": "Send code to E-mail", "args": 0 },
     "GENERAL.sendCode.SMS": { "value": "Send code as SMS", "args": 0 },
     "GENERAL.siteAnswerKept": { "value": "What you did on the other site isn't confirmed yet. It is saved, and will be sent again automatically. Please don't pay again.", "args": 0 },

@@ -477,6 +477,7 @@ function populate_es() {
     "GENERAL.now": "Ahora",
     "GENERAL.partialData": "Datos incompletos por un error temporal del servidor.<br>Inténtelo más tarde.",
     "GENERAL.pendingUpload": "Hay una subida sin completar. Reinténtela hasta que termine, o descártela y continúe",
+    "GENERAL.removedMeanwhile": "{0}: Se ha eliminado o ya no está disponible.",
     "GENERAL.sendCode.EMAIL": "Enviar código por correo",
     "GENERAL.sendCode.SMS": "Enviar código por SMS",
     "GENERAL.siteAnswerKept": "Lo que hizo en el otro sitio web aún no está confirmado. Está guardado y se volverá a enviar automáticamente. No pague de nuevo.",

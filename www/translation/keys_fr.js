@@ -455,6 +455,7 @@ function populate_fr() {
     "GENERAL.logoutToPerformGuestAction": "Cette action est réservée aux visiteurs.\nVoulez-vous vous déconnecter maintenant ? Sinon, elle sera abandonnée.",
     "GENERAL.next": "Suivant",
     "GENERAL.pendingUpload": "Un envoi de fichier n'est pas terminé. Veuillez réessayer jusqu'à ce qu'il aboutisse, ou l'abandonner et continuer",
+    "GENERAL.removedMeanwhile": "{0} : cela a été supprimé ou n'est plus disponible.",
     "GENERAL.sendCode.EMAIL": "Envoyer le code par e-mail",
     "GENERAL.sendCode.SMS": "Envoyer le code par SMS",
     "GENERAL.siteAnswerKept": "Ce que vous avez fait sur l'autre site n'est pas encore confirmé. C'est enregistré et sera renvoyé automatiquement. Veuillez ne pas payer une nouvelle fois.",

@@ -186,6 +186,7 @@ function populate_he() {
     "GENERAL.information": "מידע",
     "GENERAL.logoutToPerformGuestAction": "הפעולה המבוקשת זמינה לאורחים בלבד.\nהאם ברצונך לצאת עכשיו? אחרת הפעולה תבוטל.",
     "GENERAL.next": "הבא",
+    "GENERAL.removedMeanwhile": "{0}: זה הוסר או שאינו זמין עוד.",
     "GENERAL.siteAnswerKept": "מה שביצעת באתר האחר עדיין לא אושר. הפרטים נשמרו ויישלחו שוב באופן אוטומטי. נא לא לשלם שוב.",
     "GENERAL.siteBlocked": "האתר האחר לא נפתח מעצמו. יש להקיש כאן:",
     "GENERAL.system": "מערכת",

@@ -221,6 +221,7 @@ function populate_hu() {
     "GENERAL.information": "Információ",
     "GENERAL.logoutToPerformGuestAction": "A kért művelet csak vendégeknek érhető el.\nKijelentkezik most? Ha nem, a műveletet elvetjük.",
     "GENERAL.next": "Tovább",
+    "GENERAL.removedMeanwhile": "{0}: Ezt eltávolították, vagy már nem érhető el.",
     "GENERAL.siteAnswerKept": "Amit a másik webhelyen tettél, még nincs megerősítve. El van mentve, és automatikusan újra el lesz küldve. Kérjük, ne fizess még egyszer.",
     "GENERAL.siteBlocked": "A másik webhely nem nyílt meg magától. Koppints ide:",
     "GENERAL.system": "Rendszer",

@@ -158,6 +158,7 @@ function populate_in() {
     "GENERAL.information": "Informasi",
     "GENERAL.logoutToPerformGuestAction": "Tindakan ini hanya tersedia bagi tamu.\nApakah Anda ingin keluar sekarang? Jika tidak, tindakan ini akan dibatalkan.",
     "GENERAL.next": "Berikutnya",
+    "GENERAL.removedMeanwhile": "{0}: Ini telah dihapus atau tidak lagi tersedia.",
     "GENERAL.siteAnswerKept": "Yang Anda lakukan di situs lain belum dikonfirmasi. Data itu sudah disimpan dan akan dikirim lagi secara otomatis. Mohon jangan membayar lagi.",
     "GENERAL.siteBlocked": "Situs lain tidak terbuka secara otomatis. Ketuk di sini:",
     "GENERAL.system": "Sistem",

@@ -455,6 +455,7 @@ function populate_it() {
     "GENERAL.logoutToPerformGuestAction": "Questa azione è disponibile solo per gli ospiti.\nVuoi uscire ora? Altrimenti l'azione verrà annullata.",
     "GENERAL.next": "Avanti",
     "GENERAL.pendingUpload": "Un caricamento non è stato completato. Riprova finché non termina, oppure scartalo e continua",
+    "GENERAL.removedMeanwhile": "{0}: È stato rimosso o non è più disponibile.",
     "GENERAL.sendCode.EMAIL": "Invia il codice via e-mail",
     "GENERAL.sendCode.SMS": "Invia il codice via SMS",
     "GENERAL.siteAnswerKept": "Quello che ha fatto sull'altro sito non è ancora confermato. È salvato e sarà inviato di nuovo automaticamente. Si prega di non pagare un'altra volta.",

@@ -453,6 +453,7 @@ function populate_ja() {
     "GENERAL.logoutToPerformGuestAction": "この操作はゲストのみ利用できます。\n今すぐログアウトしますか？ログアウトしない場合、操作は破棄されます。",
     "GENERAL.next": "次へ",
     "GENERAL.pendingUpload": "完了していないアップロードがあります。完了するまで再試行するか、破棄して続行してください",
+    "GENERAL.removedMeanwhile": "{0}：削除されたか、利用できなくなりました。",
     "GENERAL.sendCode.EMAIL": "コードをメールで送信",
     "GENERAL.sendCode.SMS": "コードを SMS で送信",
     "GENERAL.siteAnswerKept": "別のサイトでの操作はまだ確認されていません。内容は保存されており、自動的に再送信されます。もう一度お支払いにならないでください。",

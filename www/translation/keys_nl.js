@@ -477,6 +477,7 @@ function populate_nl() {
     "GENERAL.now": "Nu",
     "GENERAL.partialData": "De gegevens zijn onvolledig door een tijdelijke serverfout.<br>Probeer het later opnieuw.",
     "GENERAL.pendingUpload": "Er is een upload die nog niet is voltooid. Herhaal de actie totdat de upload klaar is, of verwijder de upload en ga door",
+    "GENERAL.removedMeanwhile": "{0}: Dit is verwijderd of niet meer beschikbaar.",
     "GENERAL.sendCode.EMAIL": "Stuur code per e-mail",
     "GENERAL.sendCode.SMS": "Stuur code per SMS",
     "GENERAL.siteAnswerKept": "Wat u op de andere website hebt gedaan, is nog niet bevestigd. Het is opgeslagen en wordt automatisch opnieuw verzonden. Betaal niet nog een keer.",

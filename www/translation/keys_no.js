@@ -454,6 +454,7 @@ function populate_no() {
     "GENERAL.logoutToPerformGuestAction": "Handlingen er bare tilgjengelig for gjester.\nVil du logge ut nå? Hvis ikke blir handlingen forkastet.",
     "GENERAL.next": "Neste",
     "GENERAL.pendingUpload": "En opplasting er ikke fullført. Prøv igjen til den er ferdig, eller forkast den og fortsett",
+    "GENERAL.removedMeanwhile": "{0}: Dette er fjernet eller ikke lenger tilgjengelig.",
     "GENERAL.sendCode.EMAIL": "Send kode på e-post",
     "GENERAL.sendCode.SMS": "Send kode på SMS",
     "GENERAL.siteAnswerKept": "Det du gjorde på det andre nettstedet, er ikke bekreftet ennå. Det er lagret og sendes automatisk på nytt. Ikke betal en gang til.",

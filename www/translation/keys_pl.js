@@ -452,6 +452,7 @@ function populate_pl() {
     "GENERAL.logoutToPerformGuestAction": "Ta operacja jest dostępna tylko dla gości.\nCzy chcesz się teraz wylogować? W przeciwnym razie operacja zostanie anulowana.",
     "GENERAL.next": "Dalej",
     "GENERAL.pendingUpload": "Przesyłanie pliku nie zostało ukończone. Ponawiaj operację aż do jego zakończenia albo je porzuć i kontynuuj",
+    "GENERAL.removedMeanwhile": "{0}: To zostało usunięte lub nie jest już dostępne.",
     "GENERAL.sendCode.EMAIL": "Wyślij kod na e-mail",
     "GENERAL.sendCode.SMS": "Wyślij kod przez SMS",
     "GENERAL.siteAnswerKept": "To, co zrobiono na innej stronie, nie jest jeszcze potwierdzone. Zostało zapisane i będzie automatycznie wysłane ponownie. Prosimy nie płacić drugi raz.",

@@ -455,6 +455,7 @@ function populate_pt() {
     "GENERAL.logoutToPerformGuestAction": "Esta ação só está disponível para visitantes.\nDeseja sair agora? Caso contrário, a ação será descartada.",
     "GENERAL.next": "Próximo",
     "GENERAL.pendingUpload": "Há um upload que não foi concluído. Por favor, tente novamente até concluí-lo, ou descarte-o e continue",
+    "GENERAL.removedMeanwhile": "{0}: Isto foi removido ou já não está disponível.",
     "GENERAL.sendCode.EMAIL": "Enviar código por e-mail",
     "GENERAL.sendCode.SMS": "Enviar código por SMS",
     "GENERAL.siteAnswerKept": "O que fez no outro site ainda não está confirmado. Está guardado e será enviado de novo automaticamente. Por favor, não pague outra vez.",

@@ -477,6 +477,7 @@ function populate_pt_BR() {
     "GENERAL.now": "Agora",
     "GENERAL.partialData": "Dados incompletos devido a um erro temporário do servidor.<br>Por favor, tente mais tarde.",
     "GENERAL.pendingUpload": "Há um upload que não foi concluído. Por favor, tente novamente até concluí-lo, ou descarte-o e continue",
+    "GENERAL.removedMeanwhile": "{0}: Isto foi removido ou não está mais disponível.",
     "GENERAL.sendCode.EMAIL": "Enviar código por e-mail",
     "GENERAL.sendCode.SMS": "Enviar código por SMS",
     "GENERAL.siteAnswerKept": "O que você fez no outro site ainda não foi confirmado. Está salvo e será enviado novamente de forma automática. Por favor, não pague de novo.",

@@ -455,6 +455,7 @@ function populate_ro() {
     "GENERAL.logoutToPerformGuestAction": "Acțiunea solicitată este disponibilă doar vizitatorilor.\nDoriți să vă deconectați acum? Altfel, acțiunea va fi abandonată.",
     "GENERAL.next": "Următoarea",
     "GENERAL.pendingUpload": "O încărcare nu s-a finalizat. Vă rugăm să reîncercați până se finalizează sau să renunțați la ea și să continuați",
+    "GENERAL.removedMeanwhile": "{0}: A fost șters sau nu mai este disponibil.",
     "GENERAL.sendCode.EMAIL": "Trimite codul prin e-mail",
     "GENERAL.sendCode.SMS": "Trimite codul prin SMS",
     "GENERAL.siteAnswerKept": "Ceea ce ați făcut pe celălalt site nu este încă confirmat. Este salvat și va fi trimis din nou automat. Vă rugăm să nu plătiți încă o dată.",

@@ -158,6 +158,7 @@ function populate_sk() {
     "GENERAL.information": "Informácia",
     "GENERAL.logoutToPerformGuestAction": "Táto akcia je dostupná len pre hostí.\nChcete sa teraz odhlásiť? Inak sa akcia zruší.",
     "GENERAL.next": "Ďalej",
+    "GENERAL.removedMeanwhile": "{0}: Bolo to odstránené alebo to už nie je dostupné.",
     "GENERAL.siteAnswerKept": "To, čo ste urobili na inej stránke, ešte nie je potvrdené. Je to uložené a automaticky sa to odošle znova. Neplaťte, prosím, druhýkrát.",
     "GENERAL.siteBlocked": "Druhá stránka sa neotvorila sama. Ťuknite sem:",
     "GENERAL.system": "Systém",

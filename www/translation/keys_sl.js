@@ -455,6 +455,7 @@ function populate_sl() {
     "GENERAL.logoutToPerformGuestAction": "To dejanje je na voljo samo gostom.\nSe želite zdaj odjaviti? Sicer bo dejanje zavrženo.",
     "GENERAL.next": "Naprej",
     "GENERAL.pendingUpload": "Nalaganje datoteke ni dokončano. Ponavljajte dejanje, dokler se ne konča, ali ga zavrzite in nadaljujte",
+    "GENERAL.removedMeanwhile": "{0}: To je bilo odstranjeno ali ni več na voljo.",
     "GENERAL.sendCode.EMAIL": "Pošlji kodo po e-pošti",
     "GENERAL.sendCode.SMS": "Pošlji kodo kot SMS",
     "GENERAL.siteAnswerKept": "Kar ste opravili na drugem spletnem mestu, še ni potrjeno. Shranjeno je in bo samodejno poslano znova. Prosimo, ne plačajte še enkrat.",

@@ -455,6 +455,7 @@ function populate_sv() {
     "GENERAL.logoutToPerformGuestAction": "Åtgärden är bara tillgänglig för gäster.\nVill du logga ut nu? Annars avbryts åtgärden.",
     "GENERAL.next": "Nästa",
     "GENERAL.pendingUpload": "En uppladdning är inte klar. Försök igen tills den är klar, eller släng den och fortsätt",
+    "GENERAL.removedMeanwhile": "{0}: Detta har tagits bort eller är inte längre tillgängligt.",
     "GENERAL.sendCode.EMAIL": "Skicka kod via e-post",
     "GENERAL.sendCode.SMS": "Skicka kod via SMS",
     "GENERAL.siteAnswerKept": "Det du gjorde på den andra webbplatsen är inte bekräftat ännu. Det är sparat och skickas automatiskt igen. Betala inte en gång till.",

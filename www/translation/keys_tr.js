@@ -455,6 +455,7 @@ function populate_tr() {
     "GENERAL.logoutToPerformGuestAction": "Bu işlem yalnızca misafir kullanıcılar içindir.\nŞimdi çıkış yapmak ister misiniz? Aksi halde işlem iptal edilecek.",
     "GENERAL.next": "İleri",
     "GENERAL.pendingUpload": "Tamamlanmamış bir yükleme var. Lütfen yükleme bitene kadar yeniden deneyin veya vazgeçip devam edin",
+    "GENERAL.removedMeanwhile": "{0}: Bu kaldırıldı veya artık kullanılamıyor.",
     "GENERAL.sendCode.EMAIL": "Kodu e-postayla gönder",
     "GENERAL.sendCode.SMS": "Kodu SMS ile gönder",
     "GENERAL.siteAnswerKept": "Diğer sitede yaptığınız işlem henüz onaylanmadı. Kaydedildi ve otomatik olarak yeniden gönderilecek. Lütfen tekrar ödeme yapmayın.",

@@ -155,6 +155,7 @@ function populate_vi() {
     "GENERAL.error.unauthorizedURL": "Truy cập bị từ chối. URL dùng để kết nối với máy chủ không được phép.",
     "GENERAL.error.validation": "Không thể xử lý thao tác vì có dữ liệu không hợp lệ{0}",
     "GENERAL.information": "Thông tin",
+    "GENERAL.removedMeanwhile": "{0}: Nội dung này đã bị xóa hoặc không còn nữa.",
     "GENERAL.siteAnswerKept": "Việc bạn đã làm trên trang web khác chưa được xác nhận. Thông tin đã được lưu và sẽ tự động được gửi lại. Xin vui lòng đừng thanh toán lần nữa.",
     "GENERAL.siteBlocked": "Trang web khác không tự động mở. Hãy chạm vào đây:",
     "GENERAL.system": "Hệ thống",

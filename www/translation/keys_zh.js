@@ -455,6 +455,7 @@ function populate_zh() {
     "GENERAL.logoutToPerformGuestAction": "此操作仅供访客使用。\n要立即退出登录吗？否则此操作将被放弃。",
     "GENERAL.next": "下一步",
     "GENERAL.pendingUpload": "有尚未完成的上传。请重试直到上传完成，或放弃上传并继续",
+    "GENERAL.removedMeanwhile": "{0}：此内容已被删除或不再可用。",
     "GENERAL.sendCode.EMAIL": "通过电子邮件发送验证码",
     "GENERAL.sendCode.SMS": "通过短信发送验证码",
     "GENERAL.siteAnswerKept": "您在其他网站上的操作尚未得到确认。内容已保存，并会自动重新发送。请勿再次付款。",

@@ -2,7 +2,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { askPatiently } from '@/client/utils/askPatiently';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
-import { getBody } from '@/client/utils/errorQueries';
+import { getBody, isPermissionDeniedError } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
@@ -320,10 +320,18 @@ export abstract class Page {
     this.notificationHandler.deferToNextPage()[outcome.isOpen ? 'showWarning' : 'showInfo'](notice);
   }
 
-  /** Has the page removed what it shows, though the response was lost? That mustn't bar the way back. */
+  /** What was removed or hidden since the user has seen it mustn't bar the way back. */
   private leadPastRemoved(error: unknown): PageConfiguration {
-    if (!this.entry.doubt || !getBody(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-    this.notificationHandler.deferToNextPage().showWarning(describeUnclearOutcome(this.entry.title));
+    const { doubt, isRevisited, title } = this.entry;
+    const isGone = getBody(error, ResponseHttpStatus.NOT_FOUND) || isPermissionDeniedError(error);
+    if (!isRevisited || !isGone) throw error;
+    const { navigation, notificationHandler } = this;
+    // Lists may still show it.
+    navigation.markKeptPagesForUpdate();
+    if (doubt) notificationHandler.deferToNextPage().showWarning(describeUnclearOutcome(title));
+    // A notice that waits already tells what the user has just done, such as removing this.
+    else if (!this.layout.mainPanel.notificationPanel.deferred)
+      notificationHandler.deferToNextPage().showInfo(message('GENERAL.removedMeanwhile', title));
     return this.leadBack();
   }
 

@@ -479,6 +479,7 @@ export interface MobileKeys {
   'GENERAL.now': 0;
   'GENERAL.partialData': 0;
   'GENERAL.pendingUpload': 0;
+  'GENERAL.removedMeanwhile': 1;
   'GENERAL.sendCode.EMAIL': 0;
   'GENERAL.sendCode.SMS': 0;
   'GENERAL.siteAnswerKept': 0;
