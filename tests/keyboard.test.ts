@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { type App, journey } from './journey';
 import { Shell } from './shell/Shell';
 
@@ -90,4 +91,57 @@ test('a map and a long text take the size of the window when the phone is turned
   await text.fill('Twelve boards for the new shelves, as agreed on Monday at the market. '.repeat(3));
   await turn(WIDTH, HEIGHT);
   await expect.poll(() => text.evaluate((box) => box.scrollHeight - box.clientHeight)).toBe(0);
+});
+
+test.each([
+  ['shrinks the window', true],
+  ['lays the keyboard over the window', false],
+])('whoever writes in a long text sees the cursor, in a shell that %s', async (_shell, isShrunk) => {
+  const shell = new Shell('android');
+  const app = await start({ shell, as: 'demo', width: WIDTH });
+  const { page, server } = app;
+  const { height = 0 } = page.viewportSize() ?? {};
+  const { bank } = server;
+  const lines = Array.from({ length: 60 }, (_, index) => `Line ${index}`);
+  const [author, demo] = [bank.members.get('ben'), bank.members.get('demo')];
+  const body = lines.join('<br>');
+  bank.use(Mailboxes).send({ author, destination: 'user', toUsers: [demo], subject: 'Long', body });
+  const box = app.content.locator('textarea, [contenteditable]');
+
+  const seeCursor = async (share: number) => {
+    await app.untilQuiet();
+    const { y = 0, height: boxHeight = 0 } = (await box.boundingBox()) ?? {};
+    const cursor = y + 20 + share * (boxHeight - 40);
+    expect(cursor).toBeGreaterThan(56);
+    expect(cursor).toBeLessThan(height - KEYBOARD);
+  };
+  const write = async () => {
+    for (const [share, ...keys] of [
+      [0, 'Control+Home'],
+      [0.5, 'Control+Home', ...lines.slice(30).map(() => 'ArrowDown')],
+      [1, 'Control+End'],
+    ] as const) {
+      await box.focus();
+      for (const key of keys) await page.keyboard.press(key);
+      await Promise.all([hears(app, 'keyboardDidShow'), shell.keyboard.show(KEYBOARD)]);
+      if (isShrunk) await page.setViewportSize({ width: WIDTH, height: height - KEYBOARD });
+      await seeCursor(share);
+      await app.screenshot(`cursor-${isShrunk}-${await app.title.innerText()}-${share}`);
+      if (share === 1) {
+        for (const key of ['Enter', 'a', 'Enter', 'b', 'Enter', 'c']) await page.keyboard.press(key);
+        await seeCursor(share);
+      }
+      await Promise.all([hears(app, 'keyboardDidHide'), shell.keyboard.hide()]);
+      await page.setViewportSize({ width: WIDTH, height });
+      await app.untilQuiet();
+    }
+  };
+  await app.open('MESSAGES');
+  await app.tap('Long');
+  await app.tap('Reply');
+  await app.until('EDIT_MESSAGE');
+  await write();
+  await app.open('MAKE_PAYMENT', { id: author.id });
+  await box.fill(lines.join('\n'));
+  await write();
 });

@@ -84,4 +84,8 @@ export function addKeyboardListeners(scrollIntoView: ScrollIntoView): void {
   // window gets both.
   window.addEventListener('keyboardWillShow', onShow, true);
   window.addEventListener('keyboardWillHide', onHide, true);
+  // Browsers keep the cursor within the window, of which the keyboard may cover a part.
+  document.addEventListener('input', () => {
+    if (isKeyboardShown() && covered > 0) makeRoom(scrollIntoView);
+  });
 }

@@ -2,6 +2,7 @@ import { isAndroid, isIos } from '@/host/platform';
 import { state } from '@/host/state';
 import { FIELDS } from '@/utils/fieldSelector';
 import { ContentScroller } from './ContentScroller';
+import { getCursorLine } from './getCursorLine';
 import { addKeyboardListeners, hideKeyBoard, isKeyboardShown, makeRoom, noteWindowHeight } from './keyboard';
 import { getMainContentHeight, getTopBarHeight } from './screen';
 
@@ -40,7 +41,8 @@ export function checkSize(delay: number): void {
 }
 
 /**
- * Scrolls the main content until the focused field is visible. In a popup, scrolls `scrollable` instead.
+ * Scrolls the main content until the focused field is visible or, if it is higher than the visible part, the line with the
+ * cursor. In a popup, scrolls `scrollable` instead.
  * @param height the height of the visible part, such as that above the keyboard
  */
 export function scrollIntoView(height: number, scrollable?: HTMLElement | null): void {
@@ -49,10 +51,17 @@ export function scrollIntoView(height: number, scrollable?: HTMLElement | null):
   const focused = document.activeElement;
   // A title or button that has the focus must not scroll the page.
   if (!focused?.matches(FIELDS)) return;
-  const hidden = focused.getBoundingClientRect().bottom - getTopBarHeight() - height;
-  if (hidden <= 0) return;
-  if (scrollable) scrollable.scrollTop += hidden + KEYBOARD_MARGIN;
-  else scroller?.scrollTo(0, scroller.y - hidden - KEYBOARD_MARGIN);
+  const box = focused.getBoundingClientRect();
+  const isLong = box.height > height - KEYBOARD_MARGIN && focused.matches('textarea, [contenteditable]');
+  const { top, bottom } = isLong ? getCursorLine(focused) : box;
+  const start = getTopBarHeight();
+  const end = start + height;
+  let way = 0;
+  if (bottom > end) way = bottom - end + KEYBOARD_MARGIN;
+  else if (isLong && top < start) way = top - start - KEYBOARD_MARGIN;
+  if (way === 0) return;
+  if (scrollable) scrollable.scrollTop += way;
+  else scroller?.scrollTo(0, scroller.y - way);
 }
 
 /** Redraws the content for web views that leave scrolled content blank. On iOS this would hide the content. */
