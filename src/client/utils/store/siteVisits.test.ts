@@ -103,6 +103,10 @@ it('gives an answer to whoever still awaits one, before those who have theirs', 
   expect(getIds()).toEqual([]);
   enter('7');
   expect(getIds()).toEqual(['6']);
+  // It was a stranger's.
+  settle('6');
+  keepSiteAnswer(answer('9'));
+  expect(getIds()).toEqual(['9']);
 });
 
 it('lets a refused answer neither come again nor stand for the true one', () => {

@@ -31,6 +31,8 @@ interface SiteVisit {
    * the site knows the id of the callback.
    */
   purpose: string | null;
+  /** The server has taken an answer, which may have been a stranger's: the visit takes further ones. */
+  readonly isAnswered?: boolean;
   /** The names of the answers that the server has taken or refused. Their links are copies from then on. */
   readonly settled: string[];
 }
@@ -85,7 +87,8 @@ function findVisit(visits: readonly SiteVisit[], answer: SiteAnswer): SiteVisit 
   if (visits.some(({ settled }) => settled.includes(name))) return undefined;
   const purpose = purposeOf(answer);
   const open = visits.filter((visit) => !visit.purpose && answer.command === 'externalRedirect');
-  return visits.find((visit) => visit.purpose === purpose) ?? open.pop();
+  const unanswered = open.filter(({ isAnswered }) => !isAnswered);
+  return visits.find((visit) => visit.purpose === purpose) ?? unanswered.pop() ?? open.pop();
 }
 
 /**
@@ -121,10 +124,10 @@ export function settleSiteAnswer(answer: SiteAnswer, outcome: 'taken' | 'open' |
   const name = nameOf(answer);
   const visit = findVisit(visits, answer);
   if (outcome !== 'open') visit?.settled.push(name);
-  // The answer may have been a stranger's. So the visit stays open, too, behind those that have none yet.
-  const rest = visit && !visit.purpose && outcome === 'taken' ? [{ ...visit, settled: [] }] : [];
+  const staysOpen = visit && !visit.purpose && outcome === 'taken';
+  const rest = staysOpen ? [{ ...visit, isAnswered: true, settled: [] }] : [];
   if (visit && outcome === 'taken') visit.purpose = purposeOf(answer);
-  store({ visits: [...rest, ...visits], answers: answers.filter((other) => nameOf(other) !== name) });
+  store({ visits: [...visits, ...rest], answers: answers.filter((other) => nameOf(other) !== name) });
 }
 
 /** The answers of those sites to which the current user went, without those that the server has. */
