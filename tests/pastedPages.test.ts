@@ -101,7 +101,8 @@ it('columns and buttons beside each other keep their width, and scroll as a whol
 <div style="display: flex; justify-content: center">${part('Basic')}${part('Plus')}${part('Family')}</div>
 <div style="display: flex">${['Accounts', 'Payments', 'Marketplace', 'Settings'].map((name) => `<button style="padding: 12px">${name}</button>`).join('')}</div>
 <div style="display: flex; flex-direction: column">${part('Above', 800)}${part('Below')}</div>
-<div style="display: flex"><b>1</b><p>https://bank.example.org/prices-of-all-accounts-and-of-their-cards.pdf</p></div>`;
+<div style="display: flex"><b>1</b><p>https://bank.example.org/prices-of-all-accounts-and-of-their-cards.pdf</p></div>
+<div style="display: flex"><b>2</b>${part('Beside an icon', 320)}</div>`;
   server.bank.use(HomePages).pages.push({ page: { id: '99', name: 'Prices' }, content });
   const app = await start({ server, as: 'demo', width: 360 });
   await app.open('CUSTOM_CONTENT', { id: '99' });
@@ -120,4 +121,8 @@ it('columns and buttons beside each other keep their width, and scroll as a whol
     const { x = -1, width = 0 } = (await reach.boundingBox()) ?? {};
     expect([x >= 16, x + width <= 344, width]).toEqual([true, true, 150]);
   }
+
+  await app.page.setViewportSize({ width: 844, height: 390 });
+  const { x = 0, width = 0 } = (await app.text('Plus: two accounts and a card').boundingBox()) ?? {};
+  expect(x + width / 2, 'the middle of the centred row on the turned phone').toBeCloseTo(422, -1);
 });

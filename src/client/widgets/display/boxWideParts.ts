@@ -42,20 +42,19 @@ export function boxWideParts(content: HTMLElement): void {
   }
 
   /**
-   * Whether parts beside each other have too little room. Narrower ones would break their words, or shrink to a letter a
-   * line. Only what is wider than the screen by itself, such as a long address beside an icon, had better be narrower.
+   * Whether parts beside each other would leave one of them less than half the screen. Made narrower, it would break its
+   * words, or shrink to a letter a line. With more room, such as beside an icon, a text had better be narrower.
    */
   function isCrowded(row: HTMLElement): boolean {
     if (!/flex|grid/.test(getComputedStyle(row).display)) return false;
     const parts = [...row.children].filter((part) => !/absolute|fixed/.test(getComputedStyle(part).position));
     return parts.some((part) => {
       if (!(part instanceof HTMLElement && isCutOff(part))) return false;
-      const { top, right, bottom, left, width } = part.getBoundingClientRect();
+      const { top, right, bottom, left } = part.getBoundingClientRect();
       const neighbours = parts
         .map((other) => other.getBoundingClientRect())
         .filter((box) => box.top < bottom && box.bottom > top && (box.right <= left || box.left >= right));
-      const taken = neighbours.reduce((sum, box) => sum + box.width, 0);
-      return taken > 0 && (width <= edges.width || taken > edges.width / 2);
+      return neighbours.reduce((sum, box) => sum + box.width, 0) > edges.width / 2;
     });
   }
 
@@ -69,6 +68,11 @@ export function boxWideParts(content: HTMLElement): void {
 
 function scroll(box: HTMLElement): void {
   box.classList.add('wideBox');
+  // Nobody could scroll to the beginning of a centred row. Where the browser knows "safe", it is centred again once it fits.
+  const { justifyContent } = getComputedStyle(box);
+  if (/^(center|flex-end|end)$/.test(justifyContent)) {
+    for (const value of ['flex-start', `safe ${justifyContent}`]) box.style.justifyContent = value;
+  }
   // Without a finger, the arrow keys scroll it.
   box.tabIndex = 0;
 }
