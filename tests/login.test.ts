@@ -4,6 +4,7 @@ import type { PretendPhone } from '../demo/phone/PretendPhone';
 import { EMAIL, LoginSettings } from '../demo/server/features/access/login';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
+import { findPasswordBoxes } from './journey/inspect';
 import { accountOf, enterPassword, holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
@@ -430,8 +431,10 @@ it('remembers the name that members change themselves, and lets one that is refu
   await changeEmail(app, 'okafor@river.example', ben.id);
   await app.openLogin();
   await chooseUser(app, 'Ben Okafor');
+  expect(await findPasswordBoxes(app)).toEqual(['Password: current-password of "ben@river.example"']);
   await app.submitLogin('ben@river.example');
   await app.seeNotice('The given user / password are incorrect');
+  expect(await findPasswordBoxes(app)).toEqual(['Password: current-password of User']);
   await app.screenshot('refusedName');
   const name = app.page.locator('.principalInput input');
   expect(await name.inputValue()).toBe('ben@river.example');

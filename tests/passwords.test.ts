@@ -5,6 +5,7 @@ import { Passwords } from '../demo/server/features/access/passwords';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { type App, journey } from './journey';
 import { copyCaptcha } from './journey/confirming';
+import { findPasswordBoxes } from './journey/inspect';
 import { holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
@@ -246,6 +247,10 @@ it('recovers a password by a code and the security question', async () => {
   await app.seeNotice('The verification code is invalid');
   await app.fill('Verification code', bank.outbox.lastCode());
   await app.tap('Validate code');
+  expect(await findPasswordBoxes(app)).toEqual([
+    'New password: new-password of "demo"',
+    'Confirm new password: new-password of "demo"',
+  ]);
   await app.fill('Answer', 'Rex');
   await choose(app, 'secret');
   await app.seeNotice('The answer for the security question is invalid');

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { journey } from './journey';
 import type { App } from './journey/App';
+import { findPasswordBoxes } from './journey/inspect';
 import { balanceOf, confirmWithPassword, enterPassword, holdAnswer, typeAmount } from './journey/paying';
 import { enterCode, readDetails, voucherOf } from './journey/vouchers';
 
@@ -47,6 +48,7 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await app.seeNotice(`The voucher PIN was sent to ${app.server.bank.members.get('demo').email}`);
   await confirmWithPassword(app, '9999');
   await app.seeNotice(/invalid/i);
+  expect(await findPasswordBoxes(app)).toEqual(['Voucher PIN: one-time-code of "-"']);
   await app.screenshot('c4-pin');
   expect(balanceOf(app, 'shop')).toBe(before);
 

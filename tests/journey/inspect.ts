@@ -81,6 +81,26 @@ export function findOverflow({ page }: App): Promise<string[]> {
   });
 }
 
+/**
+ * The password boxes, also unseen ones, each with what browsers that save passwords are told of it: the kind of password,
+ * and the box for its login name, or the text in that box if no user meets it.
+ */
+export function findPasswordBoxes({ page }: App): Promise<string[]> {
+  return page.evaluate(() => {
+    const labelOf = ({ labels, ariaLabel, placeholder }: HTMLInputElement) =>
+      labels?.[0]?.textContent || ariaLabel || placeholder;
+    const inputs = [...document.querySelectorAll<HTMLInputElement>('input:enabled')];
+    return inputs
+      .filter(({ type }) => type === 'password')
+      .map((box) => {
+        const former = inputs.slice(0, inputs.indexOf(box));
+        const name = former.filter(({ autocomplete }) => autocomplete === 'username').at(-1);
+        const login = name && (name.ariaHidden ? `"${name.value}"` : labelOf(name));
+        return `${labelOf(box)}: ${box.autocomplete} of ${login}`;
+      });
+  });
+}
+
 /** Controls without a name. A placeholder is none: it's gone once something is typed. */
 export function findNameless({ page }: App): Promise<string[]> {
   return page.evaluate(() => {

@@ -73,6 +73,7 @@ export class LoginForm extends AbstractWidget {
   });
   private readonly credential: AuthenticationField = new AuthenticationField(null, {
     placeholder: getPasswordTypeName(getLoginPasswordInput()),
+    loginName: null,
     onEnter: () => this.submit(),
     onComplete: () => this.submit(),
   });

@@ -3,6 +3,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { createLoginNameBox } from '@/client/widgets/confirmation/inputs/createLoginNameBox';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock, createPart, present } from '@/client/widgets/core/parts';
@@ -40,7 +41,8 @@ export class PrincipalArea extends AbstractWidget {
     this.field = principal === null ? this.createField() : null;
     this.field?.addChangeHandler(this.options.onChange);
     this.rememberedUser = this.field && !user ? null : this.createRememberedUser(user, principal);
-    this.element.replaceChildren(...present([this.field?.element, this.rememberedUser]));
+    const nameBox = this.field?.element ?? createLoginNameBox(principal);
+    this.element.replaceChildren(...present([nameBox, this.rememberedUser]));
   }
 
   /**
@@ -53,7 +55,7 @@ export class PrincipalArea extends AbstractWidget {
     this.field = this.createField();
     this.field.setValue(name);
     this.field.keepStored();
-    this.element.prepend(this.field.element);
+    this.element.firstElementChild?.replaceWith(this.field.element);
     this.setNameNeeded(true);
   }
 
@@ -69,6 +71,7 @@ export class PrincipalArea extends AbstractWidget {
     const field = new PrincipalField({
       types: getTypedPrincipalTypes(),
       defaultType: getDefaultPrincipalType(),
+      isLogin: true,
     });
     field.setEnterHandler(onEnter);
     if (Configuration.hasStoredUsers())

@@ -78,10 +78,8 @@ export class ChangeForgottenPasswordPage extends Page {
         code.markAsError();
       }
     };
-    // Before the text that the guest typed, `user` can have its type ("email:") or an apostrophe. Show neither.
-    const name = user.replace(/^([^:]*:)?'?/, '');
     const page = column(
-      new DetailsBox().addRows([message('UI.user'), name]),
+      new DetailsBox().addRows([message('UI.user'), getTypedName(user)]),
       new FormPanel(code),
       new ActionPanel({ key: 'LOGIN.validateCode', onTap }),
     );
@@ -105,7 +103,14 @@ export class ChangeForgottenPasswordPage extends Page {
     const answer = this.question && this.createAnswerField();
     const chosen = isGeneratedPassword(data)
       ? null
-      : new NewPasswordFields(this.inputs, { passwordInput: getLoginPasswordInput() }, submit);
+      : new NewPasswordFields(
+          this.inputs,
+          {
+            passwordInput: getLoginPasswordInput(),
+            loginName: 'user' in proof ? getTypedName(proof.user) : undefined,
+          },
+          submit,
+        );
     return column(
       answer && new FormPanel(this.question),
       answer && new FormPanel(answer),
@@ -148,6 +153,9 @@ export class ChangeForgottenPasswordPage extends Page {
     }
   }
 }
+
+/** Before the text that the guest typed, the user's key can have its type ("email:") or an apostrophe. */
+const getTypedName = (user: string): string => user.replace(/^([^:]*:)?'?/, '');
 
 function createPasswordForm(
   { passwordType = {} }: DataForChangeForgottenPassword,

@@ -9,9 +9,10 @@ export class NewPasswordFields {
 
   constructor(
     private readonly inputs: PageInputs,
-    options: PasswordFieldOptions,
+    ofType: PasswordFieldOptions,
     onEnter: () => void,
   ) {
+    const options = { ...ofType, isNew: true };
     const password = new PasswordField({ ...options, label: message('USERS.newPassword') });
     const confirmation = new PasswordField({ ...options, label: message('USERS.confirmPassword') });
     password.setEnterCommand(() => confirmation.focus(), 'next');

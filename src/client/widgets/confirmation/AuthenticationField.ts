@@ -33,6 +33,8 @@ export interface AuthenticationFieldOptions extends OtpSettings {
    * the phone keeps aren't theirs.
    */
   readonly isOtherUser?: boolean;
+  /** Null if the page has a box for the login name. */
+  readonly loginName?: null;
   /** Called when the last digit of a PIN is typed. */
   readonly onComplete?: (() => void) | null;
   readonly onEnter?: (() => void) | null;
@@ -171,10 +173,10 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
   }
 
   private buildPasswordBox(input: PasswordInput): void {
-    const { enterHere, placeholder } = this.options;
+    const { enterHere, placeholder, isOtherUser, loginName } = this.options;
     const name = getPasswordTypeName(input) ?? '';
     const label = enterHere ? message('UI.enterHere', name) : name;
-    const box = new PasswordField({ label, placeholder, passwordInput: input });
+    const box = new PasswordField({ label, placeholder, passwordInput: input, isOtherUser, loginName });
     this.display = box;
     const method = getPasswordInputMethod(input);
     if (method === 'virtualKeyboard') this.buildKeyboard(input, box);

@@ -118,8 +118,14 @@ it('takes a numeric password of any length with its leading zeros, and clears it
 
 it('takes a one-time code in the digits of any script', async () => {
   const form = await show(otp);
-  fill(form.element.querySelector('[autocomplete=one-time-code]') as HTMLInputElement, '٤٧۱１');
+  fill(inputOf(form, 1), '٤٧۱１');
   expect(form.getConfirmationPassword()).toBe('4711');
+});
+
+it("leaves a payer's password as it is typed, also where browsers take it for a code", async () => {
+  const form = await show(password, { isOtherUser: true });
+  fill(inputOf(form, 1), '٤٧ Ｕｈｕ');
+  expect(form.getConfirmationPassword()).toBe('٤٧ Ｕｈｕ');
 });
 
 it('turns the spell check off for a password that is made visible', async () => {

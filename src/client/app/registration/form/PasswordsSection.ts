@@ -1,7 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordField';
+import { PasswordField, type PasswordFieldOptions } from '@/client/widgets/confirmation/inputs/PasswordField';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
@@ -23,12 +23,17 @@ export class PasswordsSection extends AbstractWidget {
   private readonly fields: HTMLElement;
 
   /** @param isOptional the fields are hidden until the person who registers the user chooses to assign passwords */
-  constructor(inputs: PageInputs, types: readonly PasswordType[], isOptional: boolean) {
+  constructor(
+    inputs: PageInputs,
+    types: readonly PasswordType[],
+    isOptional: boolean,
+    options: PasswordFieldOptions,
+  ) {
     super();
     this.values = types.map((type) => {
       const createField = (label: string, member: string) =>
         inputs.registerField(
-          new PasswordField({ label, passwordType: type }),
+          new PasswordField({ ...options, label, passwordType: type }),
           `${type.internalName}.${member}`,
           true,
         );

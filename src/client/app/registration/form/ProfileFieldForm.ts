@@ -1,6 +1,7 @@
 import { MobileCustomFieldHelper as Helper } from '@/client/utils/customFields/MobileCustomFieldHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Actor } from '@/client/utils/store/Actor';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -70,5 +71,7 @@ function getBlockName(definition: CustomField): string {
 
 function fitKeyboard({ definition, innerField }: CustomValueField): void {
   const isUsername = Helper.isProfileField(USERNAME, definition);
-  if (isUsername && innerField instanceof TextField) innerField.disableAutoCorrection();
+  if (!isUsername || !(innerField instanceof TextField)) return;
+  innerField.disableAutoCorrection();
+  if (Actor.current.kind === 'guest') innerField.setAutoComplete('username');
 }

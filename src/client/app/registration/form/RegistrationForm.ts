@@ -286,7 +286,12 @@ export class RegistrationForm extends AbstractWidget {
       !this.options.asMember &&
       Actor.current.kind !== 'guest' &&
       ('email' in profileFieldActions || hasMobile);
-    this.passwords = new PasswordsSection(this.inputs, passwordTypes, isOptional);
+    // A guest may have chosen the login name in an earlier step of a wizard, or leave that to the server.
+    const loginName = this.container.querySelector('[autocomplete=username]')
+      ? null
+      : (this.options.user?.username ?? '');
+    const options = Actor.current.kind === 'guest' ? { isNew: true, loginName } : { isForOtherUser: true };
+    this.passwords = new PasswordsSection(this.inputs, passwordTypes, isOptional, options);
     this.add(this.passwords);
   }
 

@@ -1,10 +1,13 @@
 import { Icon } from '@/client/model/Icon';
 import {
+  getExpiredPasswordTypeId,
   getPasswordInputMethod,
   getPasswordMode,
+  getPasswordTypeId,
   isPasswordOnlyNumeric,
 } from '@/client/utils/compatibility/passwords';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
@@ -15,6 +18,7 @@ import { InputField } from '@/client/widgets/fields/InputField';
 import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
 import { toPlainText } from '@/utils/toPlainText';
 import { clearAfterSleep } from './clearAfterSleep';
+import { createLoginNameBox } from './createLoginNameBox';
 
 export interface PasswordFieldOptions {
   readonly label?: string | null;
@@ -24,11 +28,18 @@ export interface PasswordFieldOptions {
   readonly passwordType?: PasswordType | null;
   /** True if somebody else than the phone's user types here. */
   readonly isOtherUser?: boolean;
+  /** True if the phone's user types a password with which somebody else will log in. */
+  readonly isForOtherUser?: boolean;
+  /** True for a password that the user is choosing, so that browsers offer to save it. */
+  readonly isNew?: boolean;
+  /** The login name of the password, if it isn't the remembered one. Null if the page has a box for it. */
+  readonly loginName?: string | null;
 }
 
 /** A box that hides what is typed, with an eye that shows it. */
 export class PasswordField extends InputField<string> {
   private readonly eye = glyphButton('passwordEye', Icon.PASSWORD_EYE, message('UI.view'));
+  private readonly isOneTimeCode: boolean;
   private enterCommand: (() => void) | null = null;
 
   constructor(options: PasswordFieldOptions = {}) {
@@ -41,7 +52,9 @@ export class PasswordField extends InputField<string> {
     this.setLabel(label);
     this.setPlaceholder(placeholder);
     this.eye.title = label ?? placeholder ?? '';
-    this.keepPrivate(getPasswordMode(input) === 'otp');
+    this.isOneTimeCode = getPasswordMode(input) === 'otp';
+    this.keepPrivate();
+    this.tellBrowser(options, isOfLogin(input));
     if (isPasswordOnlyNumeric(input) && getPasswordInputMethod(input) === 'textBox') {
       this.takeOnlyDigits();
     }
@@ -55,8 +68,8 @@ export class PasswordField extends InputField<string> {
   }
 
   override getValue(): string {
-    const { value, autocomplete } = this.input;
-    return autocomplete === 'one-time-code' ? toPlainText(value) : value;
+    const { value } = this.input;
+    return this.isOneTimeCode ? toPlainText(value) : value;
   }
 
   override setValue(text: string | null): void {
@@ -116,11 +129,23 @@ export class PasswordField extends InputField<string> {
    * Turns off the corrections of the phone's keyboard. While the password is visible, the box is an ordinary text
    * input, and keyboards may store its words or send them to a server.
    */
-  private keepPrivate(isOneTimeCode: boolean): void {
+  private keepPrivate(): void {
     this.input.setAttribute('autocapitalize', 'off');
     this.input.setAttribute('autocorrect', 'off');
     this.input.setAttribute('spellcheck', 'false');
-    if (isOneTimeCode) this.input.autocomplete = 'one-time-code';
+  }
+
+  /** Lets browsers fill in and save only the password with which the phone's user logs in. */
+  private tellBrowser(
+    { isOtherUser, isForOtherUser, isNew, loginName }: PasswordFieldOptions,
+    isOfLogin: boolean,
+  ): void {
+    const isOwn = isOfLogin && !this.isOneTimeCode && !isOtherUser && !isForOtherUser;
+    this.input.autocomplete = isOwn ? (isNew ? 'new-password' : 'current-password') : 'one-time-code';
+    if (loginName === null) return;
+    const ownName = loginName ?? Configuration.getSettings().principal;
+    // No saved login has the name "-".
+    this.input.before(createLoginNameBox(isOwn ? ownName : '-'));
   }
 
   /** The value stays a text, so it can have any length and leading zeros. */
@@ -135,4 +160,10 @@ export class PasswordField extends InputField<string> {
     input.addEventListener('input', (event) => (event as InputEvent).isComposing || keepDigits());
     input.addEventListener('compositionend', keepDigits);
   }
+}
+
+/** Members can have further passwords, such as one for payments. */
+function isOfLogin(input: PasswordFieldOptions['passwordInput']): boolean {
+  const [id, ofLogin] = [getPasswordTypeId(input), getExpiredPasswordTypeId()];
+  return id === null || ofLogin === null || id === ofLogin;
 }

@@ -21,6 +21,8 @@ export interface PrincipalFieldOptions {
   readonly defaultType?: PrincipalType | null;
   /** Whether the placeholder asks for the value instead of only naming it, if there is a single type. */
   readonly promptsEntry?: boolean;
+  /** Whether the user logs in with it, so that browsers may fill in and save it. */
+  readonly isLogin?: boolean;
 }
 
 /** The field for what identifies a user: a login name, an address, or the number of a phone, an account or a card. */
@@ -109,6 +111,7 @@ export class PrincipalField extends Field<Principal> {
     const type = this.getType();
     const input = createTextInput(type);
     input.setPlaceholder(this.getPlaceholder(type));
+    if (this.options.isLogin) input.setAutoComplete('username');
     input.element
       .querySelector('input')
       ?.setAttribute('aria-label', (type && getPrompt(type)?.label) || message('UI.user'));
@@ -131,6 +134,7 @@ export class PrincipalField extends Field<Principal> {
       onChange: () => Field.fireChangeEvent(this),
       onEnter: () => this.enterHandler?.(),
     });
+    if (this.options.isLogin) input.element.querySelector('input')?.setAttribute('autocomplete', 'username');
     const hasFocus = standIn.element.contains(document.activeElement);
     input.setValue(standIn.getValue());
     this.replaceInput(input);
