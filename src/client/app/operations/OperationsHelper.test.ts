@@ -93,6 +93,16 @@ it.each<[RunOperationResult, endsOn: string]>([
   expect(getNotice()?.textContent).toBe('Done');
 });
 
+it('offers a site that the browser would block on the page to which the result leads', async () => {
+  await open('RUN_CUSTOM_OPERATION', '1');
+  OperationsHelper.launchFromButton(DIRECT, '12', 'record');
+  vi.stubGlobal('navigator', { userActivation: { isActive: false } });
+  await answer({ resultType: 'url', url: 'https://a.example/', backToRoot: true });
+  vi.unstubAllGlobals();
+  expect(shell.navigation.getCurrentAnchor()).toBe('RECORD_DETAILS');
+  expect(getNotice()?.querySelector('a')?.href).toBe('https://a.example/');
+});
+
 it('gives the number that a script returns as a text', async () => {
   const result = runOperation({ operation: DIRECT, scope: 'record', contextId: '12', body: NO_FORM });
   await answer(JSON.parse('{ "resultType": "plainText", "content": 7.5 }'));

@@ -66,6 +66,8 @@ async function send({ prefilled, onStay, ...launch }: Launch): Promise<void> {
     throw noteFailure(error, { title: launch.operation.label, warn: undefined });
   });
   navigateAfterRun(result, (navigates) => {
+    // If the browser blocks a site, the next page offers it.
+    if (navigates) shell().notices.deferToNextPage().showInfo('');
     showRunResult(result, navigates);
     if (!navigates) onStay?.();
   });
