@@ -10,6 +10,7 @@ import { type App, journey } from './journey';
 import { accountOf, holdAnswer } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
 import { untilAnswered } from './journey/quiet';
+import { ScreenReader } from './journey/ScreenReader';
 import { readDetails } from './journey/vouchers';
 
 declare const core: typeof Core;
@@ -119,6 +120,31 @@ test('a shop hears once of each paid code, whenever it leaves the code', async (
   await app.until('HOME');
   payCode(left);
   await expectNotice('4.00');
+
+  // The code is loaded anew, but another page replaces that, and fails.
+  const kept = await showCode(app, '5.00');
+  const reload = await holdAnswer(app, `**/tickets/${kept.id}`);
+  await app.tap('Refresh status');
+  await app.beginToOpen('TRANSFER_DETAILS', { id: 'none' });
+  await app.see('The required information was not found.');
+  payCode(kept);
+  await app.see('Payment done');
+  reload.lose();
+});
+
+test('a shop that sees nothing hears once that its code is paid, also after a sleep, and keeps its place', async () => {
+  const app = await startTill();
+  const reader = await ScreenReader.start(app);
+  for (const sleeps of [false, true]) {
+    const code = await showCode(app);
+    await reader.moveTo('button "Generate new QR code"');
+    if (sleeps) await app.onPhone((phone) => phone.pause());
+    approveTicket(app.server.bank, code, accountOf(app, 'ben'));
+    if (sleeps) await app.onPhone((phone) => phone.resume());
+    await app.see('Payment done');
+    expect(await reader.hearAll('Payment done')).toEqual(['Payment done']);
+    expect(await reader.getFocus()).toBe('button "Generate new QR code"');
+  }
 });
 
 test('a payment shows all that others change while it is open', async () => {

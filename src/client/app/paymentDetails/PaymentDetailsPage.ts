@@ -49,15 +49,14 @@ export class PaymentDetailsPage extends Page {
   protected override readonly onBack = () => this.navigation.back({ anchors: this.getBackTargets() });
 
   protected override async createWidget(): Promise<PageContent> {
-    try {
-      const shown = new ShownPayment(this, await this.loader.load());
-      this.view = new PaymentView(this, this.loader, shown, (notice) => this.reloadAfterChange(notice));
-      return this.view.content;
-    } catch (error) {
-      // If the page was to be loaded anew, the old content stays: keep listening for its events.
-      this.listen();
-      throw error;
-    }
+    const shown = new ShownPayment(this, await this.loader.load());
+    this.view = new PaymentView(this, this.loader, shown, (notice) => this.reloadAfterChange(notice));
+    return this.view.content;
+  }
+
+  /** If the page was to be loaded anew, the old content stays: keep listening for its events. */
+  override onStay(): void {
+    if (this.registrations.length === 0) this.listen();
   }
 
   override onShown(): void {

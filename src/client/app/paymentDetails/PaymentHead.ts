@@ -27,6 +27,7 @@ export class PaymentHead extends AbstractWidget {
   constructor(private readonly shown: ShownPayment) {
     super();
     this.initWidget(createBlock('', this.mark, this.parties));
+    this.mark.setAttribute('role', 'status');
   }
 
   /** The text of the outcome on screen. */
@@ -45,7 +46,6 @@ export class PaymentHead extends AbstractWidget {
 
   /** Fades the old outcome out until the next one is shown. */
   fadeOut(): void {
-    this.mark.setAttribute('role', 'status');
     this.mark.classList.add('paymentMark-fading');
   }
 

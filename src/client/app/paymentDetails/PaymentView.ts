@@ -76,8 +76,12 @@ export class PaymentView {
     const { menu, decisions } = new PaymentButtons(page, shown, actions);
     const parts = InstallmentsSimpleList.isWanted(shown) && new InstallmentsSimpleList(transaction, actions);
     const body = column(new PaymentDetailsBox(shown), parts, menu, decisions);
+    const { activeElement } = document;
+    const used = this.body.contains(activeElement) ? activeElement?.id : null;
     this.body.replaceWith(body);
     this.body = body;
+    // Who works by keyboard or screen reader keeps the place.
+    if (used) document.getElementById(used)?.focus({ preventScroll: true });
     head.showParties();
     if (shown.showsCode) {
       head.showQrCode(ticketNumber);
