@@ -112,6 +112,21 @@ it('leads past what was removed meanwhile, and says so once', async () => {
   expect(await app.notice.count()).toBe(0);
 });
 
+it('leads past the form, too, when a payment can no longer be shown', async () => {
+  const app = await start({ as: 'demo' });
+  await visit(app, {
+    anchor: 'PAYMENT_DETAILS',
+    from: 'USER_PROFILE',
+    with: member('ben'),
+    steps: ['Pay user', amount, 'Make payment', 'Next', password, until('PAYMENT_DETAILS')],
+  });
+  await app.open('MY_PROFILE');
+  app.server.faults.add({ path: '/transactions/', status: 404, body: {} });
+  await app.back();
+  await app.until('USER_PROFILE');
+  await app.seeNotice('no longer available');
+});
+
 it('keeps the rows and the place of a long list after a change, and waits on the page if it fails to load', async () => {
   const app = await start({ as: 'demo' });
   await app.open('ACCOUNT_DETAILS', { id: 'main' });

@@ -96,6 +96,12 @@ export class PaymentDetailsPage extends Page {
     if (this.entry.isRevisited) void view.catchUp();
   }
 
+  /** Goes past the form also when the payment can't be shown any more: the user would pay again. */
+  override leavePage(): void {
+    if (this.navigation.getPreviousAnchor()) this.onBack();
+    else super.leavePage();
+  }
+
   private reloadAfterChange(notice: string | null): void {
     if (notice) reloadWithNotice(notice);
     else this.layout.reload();
@@ -103,7 +109,8 @@ export class PaymentDetailsPage extends Page {
 
   private getBackTargets(): readonly MobilePageAnchor[] {
     const shown = this.view?.shown;
-    if (shown?.isResult) return shown.showsTicket ? BEFORE_TICKET : BEFORE_PAYMENT;
+    const showsTicket = shown ? shown.showsTicket : this.parameters.getBoolean('isTicket');
+    if (this.anchor === 'PAYMENT_DETAILS') return showsTicket ? BEFORE_TICKET : BEFORE_PAYMENT;
     return shown?.isPaymentRequest && this.anchor === 'TRANSACTION_DETAILS' ? BEFORE_REQUEST : [];
   }
 }
