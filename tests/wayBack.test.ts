@@ -105,6 +105,19 @@ it('leads past what was removed meanwhile, and says so once', async () => {
   await app.screenshot('removed');
   expect(await app.text('Oak kitchen chair').count()).toBe(0);
 
+  await app.tap('Map search');
+  const guitar = market.get('Guitar for beginners');
+  const pin = app.pins.and(app.page.getByLabel(guitar.name));
+  await pin.waitFor();
+  await app.open('VIEW_AD', { id: guitar.id });
+  await app.open('USER_PROFILE', { id: guitar.owner.id });
+  market.ads.delete(guitar);
+  await app.back();
+  await app.until('AD_MAP_SEARCH');
+  await app.pins.first().waitFor();
+  await expect.poll(() => pin.count()).toBe(0);
+  await app.back();
+
   await app.beginToOpen('VIEW_AD', { id: chair.id });
   await app.seeNotice('The required information was not found.');
   await app.until('AD_SEARCH');

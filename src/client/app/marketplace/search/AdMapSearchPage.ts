@@ -86,7 +86,12 @@ export class AdMapSearchPage extends Page {
     if (this.showsMap()) this.parts?.map.resize(false);
   }
 
-  private async search(): Promise<void> {
+  /** After a change, such as a removed advertisement, loads the markers again. The map stays at its place. */
+  override onRedisplay(): Promise<void> | undefined {
+    return this.isAnswered && this.entry.isOutdated ? this.search(true) : undefined;
+  }
+
+  private async search(staysInPlace = false): Promise<void> {
     if (!this.parts) return;
     const { map } = this.parts;
     const query = {
@@ -103,6 +108,10 @@ export class AdMapSearchPage extends Page {
     announceResults(ads.length);
     this.arrange();
     this.onResize();
+    if (staysInPlace) {
+      map.setMarkers(ads, false, false);
+      return;
+    }
 
     const { latitude, longitude, addressId } = query;
     const reference = latitude == null || longitude == null ? null : { latitude, longitude };
