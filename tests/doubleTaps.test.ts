@@ -2,7 +2,7 @@ import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
 import { type App, journey } from './journey';
-import { ERRANDS, getSendButton } from './journey/errands';
+import { ERRANDS, type Errand, getSendButton } from './journey/errands';
 import { holdAnswer, typeAmount } from './journey/paying';
 import { untilAnswered } from './journey/quiet';
 import { getPause, isIgnored, isOnTextBox, tapAgain } from './journey/taps';
@@ -192,6 +192,14 @@ test('the keys of a PIN that is typed at once all count, but nobody pays without
   for (const name of ['Next', ...'0420']) await tapSoon(name);
   await app.until('PAYMENT_DETAILS');
   expect(app.sent('POST /self/payments')).toHaveLength(1);
+});
+
+test('the summary of a top-up lets the user go on to the password soon', async () => {
+  const app = await start({ as: 'shop' });
+  app.server.bank.members.get('shop').confirmation = 'password';
+  await visit(app, ERRANDS.shop.find(({ anchor }) => anchor === 'PREVIEW_TOPUP_VOUCHER') as Errand);
+  expect(await tapAgain(app.page, (await getPause(app.page)) + 450)).toBe('Next');
+  await app.see('Password required', '€ 12.50');
 });
 
 test('a second tap on a box or on what opens a page counts, also where the finger already is', async () => {

@@ -16,6 +16,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { onlyOpens } from '@/client/widgets/core/opens';
 import type { Optional } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
@@ -189,8 +190,10 @@ export abstract class BaseVoucherPage<Data> extends Page {
       this.notificationHandler.hideNotice();
       void UploadHandler.runAfterUploads(() => this.showConfirmationForm(data));
     };
+    // Only a preview's amount stays on screen while the user types the credential.
+    const onTap = input && this.getPreview(data) ? onlyOpens(submit) : submit;
     return new ActionPanel(
-      { key: input ? 'GENERAL.next' : submitKey, onTap: submit },
+      { key: input ? 'GENERAL.next' : submitKey, onTap },
       input &&
         this.canSendPin(data) && {
           key: 'VOUCHERS.sendPinToClient',
