@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { type App, journey } from './journey';
+import { productOf } from './journey/shopping';
 import { Shell } from './shell/Shell';
 
 const { start } = journey();
@@ -144,4 +145,18 @@ test.each([
   await app.open('MAKE_PAYMENT', { id: author.id });
   await box.fill(lines.join('\n'));
   await write();
+});
+
+test('writing in a popup leaves the page behind it where it is', async () => {
+  const shell = new Shell('android');
+  const app = await start({ shell, as: 'demo', width: WIDTH });
+  await app.open('VIEW_AD', { id: productOf(app, 'Vegetable box').id });
+  await app.tap('Ask a question');
+  const getPlace = () => app.page.locator('#mainContent').evaluate((content) => content.scrollTop);
+  const place = await getPlace();
+  await app.popup.locator('textarea').focus();
+  await Promise.all([hears(app, 'keyboardDidShow'), shell.keyboard.show(KEYBOARD)]);
+  for (let line = 0; line < 20; line++) await app.page.keyboard.press('Enter');
+  await app.untilQuiet();
+  expect(await getPlace()).toBe(place);
 });

@@ -49,8 +49,9 @@ export function scrollIntoView(height: number, scrollable?: HTMLElement | null):
   const scroller = state.scrollEl;
   if (!scrollable) scroller?.refresh();
   const focused = document.activeElement;
-  // A title or button that has the focus must not scroll the page.
-  if (!focused?.matches(FIELDS)) return;
+  const area = scrollable ?? document.getElementById('mainContent');
+  // A title or button that has the focus must not scroll the page, nor must a field in a popup above it.
+  if (!focused?.matches(FIELDS) || !area?.contains(focused)) return;
   const box = focused.getBoundingClientRect();
   const isLong = box.height > height - KEYBOARD_MARGIN && focused.matches('textarea, [contenteditable]');
   const { top, bottom } = isLong ? getCursorLine(focused) : box;
