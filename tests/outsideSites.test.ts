@@ -208,10 +208,13 @@ it('leads back only by addresses of the application, and to the phone applicatio
   const app = await start();
   const comeBack = (address: string, page = app.page) =>
     page.goto(`${app.server.address}/return.html#${address}`, { waitUntil: 'commit' });
-  await comeBack('https://evil.example/?tesmar:');
-  await app.page.waitForURL(`${app.server.address}/`);
-  await app.untilStarted();
-  expect(await app.page.evaluate(() => localStorage.getItem('customUrlScheme'))).toBeNull();
+  // A link of any length from another site would fill the storage.
+  for (const address of ['https://evil.example/?tesmar:', `tesmar://accounts?id=${'1'.repeat(300_000)}`]) {
+    await comeBack(address);
+    await app.page.waitForURL(`${app.server.address}/`);
+    await app.untilStarted();
+    expect(await app.page.evaluate(() => localStorage.getItem('customUrlScheme'))).toBeNull();
+  }
 
   const tablet = await (await device()).newPage();
   const handedOn = tablet.waitForRequest('tesmar://externalRedirect?id=7');

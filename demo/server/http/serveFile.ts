@@ -20,7 +20,7 @@ export interface Folders {
 }
 
 /** What isn't asked for under a new address by each build. Browsers may keep all other files for ever. */
-const FIXED = /^\/(img|demo)\/|^\/js\/(properties|print-settings|customizations)\.js$/;
+const FIXED = /^\/(img|demo)\/|\.html$|^\/js\/(properties|print-settings|customizations)\.js$/;
 
 /**
  * Serves a file of the package or, below "/demo/", of the demonstration. `options` are added to "properties.js", the
