@@ -61,7 +61,6 @@ export class AdMapSearchPage extends Page {
     filters.setFilterButtonHandler(() => this.switchFields());
     filters.setSearchCommand(() => {
       ScriptBridge.hideKeyboard();
-      this.navigation.markKeptPagesForUpdate();
       // Shows the map again if the last search found nothing.
       this.isEmpty = false;
       // Switches before the search: switching hides notices, and would hide the error of a failed search.
