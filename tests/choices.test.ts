@@ -62,6 +62,11 @@ it.each([
       .poll(() => popup.evaluate((box) => box.scrollHeight - box.clientHeight - Math.ceil(box.scrollTop)))
       .toBeLessThanOrEqual(0);
     await app.tap('Confirm');
+
+    // A single option leaves no empty row below it.
+    await app.tap(app.field('Town'));
+    const empty = await list.evaluate((box) => box.scrollHeight - (box.firstElementChild?.clientHeight ?? 0));
+    expect(empty).toBeLessThan(row / 2);
   },
 );
 
