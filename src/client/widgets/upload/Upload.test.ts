@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { openShell } from '@/client/ui/testing/openShell';
+import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import type { HttpReceiver, HttpRequest } from '@/rest/sendHttp';
@@ -107,6 +108,15 @@ it('refuses a file of the maximum size, and accepts no more files than the maxim
   remove(field, 'small');
   expect(shownText(field)).toMatch(/^old Add file/);
   expect(requests()).toEqual(['file=small', 'DELETE /api/files/f1']);
+
+  // The other files that are dropped with a large one don't hide why it is missing.
+  const files = [10, 9].map((size) => new File(['x'.repeat(size)], `dropped ${size}`));
+  const dataTransfer = { types: ['Files'], files };
+  document.body.append(field.element);
+  inputOf(field).dispatchEvent(Object.assign(new Event('drop', { bubbles: true }), { dataTransfer }));
+  await settle();
+  expect(shell().notices.isNoticeVisible()).toBe(true);
+  expect(requests().at(-1)).toBe('file=dropped 9');
 });
 
 it('finds an uploaded picture among the pictures, even if the gallery cannot show its type', async () => {

@@ -47,7 +47,7 @@ export class Upload extends AbstractWidget implements HasUpload {
   private readonly body = element('div', 'uploadBody');
   private readonly chosenChips = element('div');
   private readonly storedChips = element('div');
-  private readonly trigger = new UploadTrigger((file) => this.add(file));
+  private readonly trigger = new UploadTrigger((file, index) => this.add(file, index));
   private readonly readOnlyList = new EntityLinkField<StoredFile>(null, {
     onTap: (item) => this.open(this.stored, item),
   });
@@ -194,8 +194,9 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.updateTrigger();
   }
 
-  private add(file: WrappedFile): void {
-    shell().notices.hideNotice();
+  private add(file: WrappedFile, index = 0): void {
+    // The notice may say that another of the dropped files was refused.
+    if (index === 0) shell().notices.hideNotice();
     // A large photo is scaled down before it is sent.
     if (this.isTooLarge(file) && !(this.autoUpload && this.target.canScale(file))) {
       this.refuseSize();

@@ -32,7 +32,8 @@ export class UploadTrigger extends AbstractWidget {
   private readonly links = element('div', 'uploadLinks');
   private readonly maxItemsNote = element('div', 'maxItems', message('UI.maxItemsReached'));
 
-  constructor(private readonly onChosen: (file: WrappedFile) => void) {
+  /** @param onChosen `index` is the file's place among those that were dropped together */
+  constructor(private readonly onChosen: (file: WrappedFile, index?: number) => void) {
     super();
     this.input.type = 'file';
     this.input.hidden = true;
@@ -77,7 +78,9 @@ export class UploadTrigger extends AbstractWidget {
       const isFull = () => this.links.hidden || !this.element.isConnected;
       if (!event.dataTransfer?.types.includes('Files') || isFull()) return;
       event.preventDefault();
-      for (const file of event.dataTransfer.files) if (!isFull()) this.onChosen(new WrappedFile(file));
+      [...event.dataTransfer.files].forEach((file, index) => {
+        if (!isFull()) this.onChosen(new WrappedFile(file), index);
+      });
     };
     // While the file is above the area, `files` is still empty.
     area.addEventListener('dragover', drop);
