@@ -122,14 +122,19 @@ it("ends a member's session without a question when Back brings the page from th
   const { page } = app;
   let starts = 0;
   page.on('domcontentloaded', () => starts++);
+  /** Returns what is seen until the page is loaded anew. */
   const bringBack = () =>
-    page.evaluate(() => void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
-  await bringBack();
+    page.evaluate(() => {
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+      return document.body.innerText;
+    });
+  expect(await bringBack()).toContain('Continue to login');
   await app.logIn('demo');
   expect(starts).toBe(0);
   await app.open('SEND_INVITE');
   await app.content.locator('input').first().fill('ben');
-  await Promise.all([page.waitForEvent('domcontentloaded'), bringBack()]);
+  const [seen] = await Promise.all([bringBack(), page.waitForEvent('domcontentloaded')]);
+  expect(seen).toBe('');
   await app.untilStarted();
   await app.until('LOGIN');
 });

@@ -7,6 +7,9 @@ import { host } from '@/host/HostLibrary';
  */
 export function endSessionOnReturn(): void {
   addEventListener('pageshow', ({ persisted }) => {
-    if (persisted && Actor.current.kind === 'member') host.reloadApp();
+    if (!persisted || Actor.current.kind !== 'member') return;
+    // The server may be slow, and the reload can be stopped.
+    document.body.replaceChildren();
+    host.reloadApp();
   });
 }
