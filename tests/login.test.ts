@@ -254,6 +254,11 @@ it('logs in by a PIN whose owner has no login name and no password', async () =>
   await app.screenshot('pinOnly');
   await app.press(...'2580');
   await untilIn(app, 'Dana Demmer');
+
+  await app.open('EDIT_CONTACT_INFO', { userId: 'self' });
+  await app.fill('Name', 'Evening work');
+  await app.tap('Next');
+  expect(await findPasswordBoxes(app)).toEqual(['Password: one-time-code of "-"']);
 });
 
 it('logs a trusted device in, with a new proof when the old one expired, until it is trusted no more', async () => {

@@ -140,12 +140,14 @@ export class PasswordField extends InputField<string> {
     { isOtherUser, isForOtherUser, isNew, loginName }: PasswordFieldOptions,
     isOfLogin: boolean,
   ): void {
-    const isOwn = isOfLogin && !this.isOneTimeCode && !isOtherUser && !isForOtherUser;
+    const { principal } = Configuration.getSettings();
+    // Members who log in only through an identity provider have no login name: any saved login would fit.
+    const isNameless = principal === null && loginName === undefined && !isNew;
+    const isOwn = isOfLogin && !this.isOneTimeCode && !isOtherUser && !isForOtherUser && !isNameless;
     this.input.autocomplete = isOwn ? (isNew ? 'new-password' : 'current-password') : 'one-time-code';
     if (loginName === null) return;
-    const ownName = loginName ?? Configuration.getSettings().principal;
     // No saved login has the name "-".
-    this.input.before(createLoginNameBox(isOwn ? ownName : '-'));
+    this.input.before(createLoginNameBox(isOwn ? (loginName ?? principal) : '-'));
   }
 
   /** The value stays a text, so it can have any length and leading zeros. */
