@@ -150,8 +150,8 @@ test('a page that opens while the phone learns of the end of its session leaves 
   });
   await app.page.route('**/mobile/*.js', (route) => isReady.then(() => route.fallback()));
   const refusal = app.page.waitForResponse((answer) => answer.status() === 401);
-  await sleep(app, expire(app));
   await app.beginToOpen('HELP');
+  await sleep(app, expire(app));
   await refusal;
   await app.page.waitForTimeout(100);
   openPage();
