@@ -29,10 +29,15 @@ export async function untilStill({ page }: App): Promise<void> {
     const isLoading = [...document.querySelectorAll('.loadingPanel')].some(
       (panel) => panel.checkVisibility() && !panel.closest('.rowWrapper-waiting'),
     );
-    for (const animation of document.getAnimations()) {
-      if (animation.effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY) animation.finish();
-    }
-    return !isLoading;
+    const moving = document
+      .getAnimations()
+      .filter(
+        ({ playState, effect }) =>
+          playState !== 'finished' && effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY,
+      );
+    for (const animation of moving) animation.finish();
+    // On a busy machine, a page may begin to appear only in the next frame.
+    return !isLoading && moving.length === 0;
   });
 }
 
