@@ -126,7 +126,7 @@ it("ends a member's session without a question when Back brings the page from th
   const bringBack = () =>
     page.evaluate(() => {
       dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
-      return document.body.innerText;
+      return document.body.textContent;
     });
   expect(await bringBack()).toContain('Continue to login');
   await app.logIn('demo');
