@@ -103,6 +103,19 @@ it('shows a payment that comes in while the user watches, or has only left for a
   await app.back();
   await expect.poll(() => rowsOf(app).first().innerText()).toContain('Tart');
   await seeBalance();
+
+  // After a change, the history is loaded anyway: the payment that has come meanwhile needs no second look.
+  await app.tap(rowsOf(app).first());
+  await app.until('TRANSFER_DETAILS');
+  await app.page.evaluate('core.shell().navigation.markKeptPagesForUpdate()');
+  const getCount = () => app.button(/^Notifications/).getAttribute('aria-label');
+  const count = await getCount();
+  receive('Scone');
+  await expect.poll(getCount).not.toBe(count);
+  await app.requests();
+  await app.back();
+  await app.see('Scone');
+  expect((await app.requests()).filter((request) => /accounts\/[^/]+$/.test(request))).toHaveLength(1);
 });
 
 it('opens the history of an account, which loads more pages, filters and keeps its scroll position', async () => {

@@ -40,6 +40,8 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
   override async reload(): Promise<void> {
     const { gaps } = PushNotifications;
     await super.reload();
+    // The page reloads the list below at the same time.
+    this.gaps = gaps;
     if (gaps !== PushNotifications.gaps) void this.renew();
   }
 
