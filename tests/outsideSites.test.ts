@@ -202,6 +202,10 @@ it("counts a payment whose answer has arrived by the link's old place in the sto
   await tab.untilStarted();
   await tab.logIn('demo');
   await DONATION.conclude(tab);
+  // The next site gets a tab of its own.
+  await DONATION.begin(tab);
+  await tab.goOutside(DONATION.button);
+  await tab.see(DONATION.button);
 });
 
 it('leads back only by addresses of the application, and to the phone application where nobody uses the browser', async () => {
