@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { Donations } from '../demo/server/features/operations/Donations';
@@ -208,22 +209,68 @@ it("counts a payment whose answer has arrived by the link's old place in the sto
   await tab.see(DONATION.button);
 });
 
-it('leads back only by addresses of the application, and to the phone application where nobody uses the browser', async () => {
+it("keeps the session's key out of the browser's history after a login by a provider", async () => {
+  const app = await start();
+  await app.openLogin();
+  const site = await app.goOutside('Continue with TownPass');
+  const visited: string[] = [];
+  site.on('framenavigated', (frame) => visited.push(frame.url()));
+  const [response] = await Promise.all([
+    site.waitForResponse(/lead-back/),
+    site.getByRole('button', { name: 'Dana Demmer' }).click(),
+  ]);
+  await site.waitForURL(`${app.server.address}/`);
+  const tab = new App(site, app.server);
+  await tab.untilStarted();
+  await tab.until('HOME');
+  expect(visited).toEqual([`${app.server.address}/return.html`, `${app.server.address}/`]);
+  expect(await site.context().cookies()).toEqual([]);
+
+  // The example in the documents and their server block send the same cookie.
+  const documents = await readFile('docs/installation.md', 'utf8');
+  const pattern = /__Secure-answer=\S+; ([^"\n]+)/g;
+  const [sent] = [...((await response.headerValue('Set-Cookie')) ?? '').matchAll(pattern)];
+  const described = [...documents.replaceAll('/tesmar/', '/').matchAll(pattern)];
+  expect(described.map(([, rules]) => rules)).toEqual([sent?.[1], sent?.[1]]);
+});
+
+it('leads back only by answers of other sites, and to the phone application where nobody uses the browser', async () => {
   const app = await start();
   const comeBack = (address: string, page = app.page) =>
     page.goto(`${app.server.address}/return.html#${address}`, { waitUntil: 'commit' });
-  // A link of any length from another site would fill the storage.
-  for (const address of ['https://evil.example/?tesmar:', `tesmar://accounts?id=${'1'.repeat(300_000)}`]) {
+  const ignored = [
+    'https://evil.example/?tesmar://externalRedirect?id=7',
+    'tesmar://pay?to=ben&amount=90',
+    // A link of any length from another site would fill the storage.
+    `tesmar://identityProviderLogin?result=${'1'.repeat(300_000)}`,
+  ];
+  for (const address of ignored) {
     await comeBack(address);
     await app.page.waitForURL(`${app.server.address}/`);
     await app.untilStarted();
     expect(await app.page.evaluate(() => localStorage.getItem('customUrlScheme'))).toBeNull();
   }
 
-  const tablet = await (await device()).newPage();
-  const handedOn = tablet.waitForRequest('tesmar://externalRedirect?id=7');
-  await comeBack('tesmar://externalRedirect?id=7', tablet);
-  await handedOn;
+  const tablet = await device();
+  const login = 'tesmar://identityProviderLogin?result=1';
+  const cookie = {
+    name: '__Secure-answer',
+    value: login,
+    domain: 'localhost',
+    path: '/return.html',
+    secure: true,
+  };
+  await tablet.addCookies([cookie]);
+  for (const [address, answer = address] of [
+    // Some providers add such an end to the address, and browsers keep it when they are sent on.
+    ['_=_', login],
+    ['tesmar://externalRedirect?id=7'],
+    ['tesmar://wizardExternalRedirect?key=7'],
+    ['tesmar://identityProviderWizard?result=1'],
+  ] as const) {
+    const page = await tablet.newPage();
+    await Promise.all([page.waitForRequest(answer), comeBack(address, page)]);
+  }
 });
 
 it('says that a payment may count when the bank has taken the proof, but its response is lost', async () => {

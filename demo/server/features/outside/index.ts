@@ -3,7 +3,7 @@ import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { Html } from '@/utils/Html';
 import type { Bank } from '../../bank/Bank';
 import type { Feature } from '../../Feature';
-import { htmlPage, plainText, redirect } from '../../http/Reply';
+import { htmlPage, plainText, Reply, redirect } from '../../http/Reply';
 import { found, permit } from '../../http/refusals';
 import { drawChoicePage } from './drawChoicePage';
 
@@ -65,6 +65,13 @@ export const outsideSite: Feature = (bank, routes) => {
   routes.site('POST /lead-back', (_, { request }) => {
     const link = new URLSearchParams(String(request.body)).get('link') ?? '';
     permit(link.startsWith('tesmar:'));
-    return redirect(request.header('X-Forwarded-For') === null ? `/return.html#${link}` : link);
+    if (request.header('X-Forwarded-For') !== null) return redirect(link);
+    const bringsKey = /^tesmar:\/\/identityProvider(Login|Register)\?/.test(link);
+    // Without HTTPS, only these browsers accept a secure cookie, and only from this machine.
+    const acceptsCookie =
+      request.url.hostname === 'localhost' && /Chrome|Firefox/.test(request.header('User-Agent') ?? '');
+    if (!bringsKey || !acceptsCookie) return redirect(`/return.html#${link}`);
+    const cookie = `__Secure-answer=${link}; Path=/return.html; Max-Age=60; Secure; SameSite=Lax`;
+    return new Reply(302, { Location: '/return.html', 'Set-Cookie': cookie });
   });
 };
