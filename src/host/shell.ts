@@ -49,6 +49,8 @@ export function reloadPage(): void {
 
 /** Opens the address in the phone's browser, or in a new window that has no access to the application. */
 export function openOutside(url: string): void {
+  // A tab in which another site has led back bears this name, and the address would replace the application.
+  window.name = '';
   if (state.isMobile) shell.cordova?.InAppBrowser?.open(url, '_system');
   else window.open(url, '_system', 'noopener');
 }
