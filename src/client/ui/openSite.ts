@@ -1,5 +1,6 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
 import { Html } from '@/utils/Html';
 import { isWebAddress } from '@/utils/webAddress';
@@ -16,7 +17,8 @@ export function openSite(address: string, onOpen = () => {}): void {
     onOpen();
     return;
   }
-  const name = address.split('/')[2] ?? '';
+  // Read it as the browser does: what stands before an "@" can look like another site.
+  const name = Object.assign(element('a'), { href: address }).host;
   const link = Html.format`<a href="${address}">${name}</a>`;
   showNews(Html.join([message('GENERAL.siteBlocked'), link], ' '), onOpen);
 }
