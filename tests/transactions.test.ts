@@ -404,6 +404,9 @@ it("sends a ticket's payer back to the web shop once, and only to a web address"
   const ticket = await approve('https://books.example.org/thanks');
   await app.tap('Refresh status');
   await app.until();
+  await app.open('USER_PROFILE', { id: bank.members.get('books').id });
+  await app.back();
+  await app.see('Processing payment');
   expect((await app.phoneCalls('InAppBrowser')).match(/books.example.org/g)).toHaveLength(1);
   await app.untilListening('demo');
   processTicket(bank, ticket);

@@ -24,6 +24,8 @@ export class HistoryEntry {
   isRevisited = false;
   /** The page has moved money, or may have. Rebuilt, it doesn't offer to send the same again: see `createSentWidget`. */
   wasSent = false;
+  /** The user was sent back to the web shop, or told that this payment of the shop has ended. */
+  successUrlHandled = false;
   /** The outcome that the page shows in place of its content. */
   outcome: Outcome | null = null;
   /** Until a write succeeds, the page shows a warning each time the user comes back to it. */

@@ -18,8 +18,6 @@ type Reader = Pick<Turn, 'load'>;
 
 /** Fetches the transaction, transfer or ticket that a page's parameters name. */
 export class PaymentLoader {
-  private successUrlHandled = false;
-
   constructor(private readonly page: Page) {}
 
   /** @param reader the page when it opens; only then, a ticket's payer is sent back to the web shop */
@@ -52,8 +50,8 @@ export class PaymentLoader {
     const payment = id
       ? await reader.load(TransactionsApi.viewTransaction, { key: id }).catch(nullIfNotFound)
       : null;
-    if (isOpening && !this.successUrlHandled && !isBlank(ticket.successUrl)) {
-      this.successUrlHandled = true;
+    if (isOpening && !this.page.entry.successUrlHandled && !isBlank(ticket.successUrl)) {
+      this.page.entry.successUrlHandled = true;
       shell().notices.deferToNextPage().showInfo(message('PAYMENTS.processedPayment'));
     }
     return payment ?? ticket;
@@ -62,9 +60,9 @@ export class PaymentLoader {
   /** Opens the shop's page only once: a reload must not send the user there again. */
   private returnToShop({ successUrl = '' }: Transaction): void {
     const address = successUrl.trim();
-    if (this.successUrlHandled || !isWebAddress(address)) return;
+    if (this.page.entry.successUrlHandled || !isWebAddress(address)) return;
     openSite(address, () => {
-      this.successUrlHandled = true;
+      this.page.entry.successUrlHandled = true;
     });
   }
 }
