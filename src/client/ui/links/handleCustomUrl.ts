@@ -47,14 +47,12 @@ const PAGES_WITHOUT_DATA: readonly MobilePageAnchor[] = ['GUEST_CONFIGURATION', 
 /**
  * Follows the stored link, if there is one. A link that needs a login stays stored until the user logs in, even across
  * restarts, unless it pays and is too old. Without a link, delivers what another site has answered to the server.
- * @param done called with false if there is no link or it is refused, and with true if the user logs out to follow it
  * @returns whether the link was followed
  */
-export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
+export function handleCustomUrl(): boolean {
   const waiting = host.getWaitingLink();
   if (!waiting || host.getAnswerLinks().length > 0) {
     void deliverAnswers();
-    done(false);
     return false;
   }
   const parsed = parseCustomUrl(waiting.url);
@@ -63,7 +61,6 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   if (!link || refusal) {
     if (refusal) refuse(message(refusal));
     dropLink();
-    done(false);
     return false;
   }
   link.parameters.isFromOutside = !waiting.isInside;
@@ -75,7 +72,6 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
     clearCustomUrl();
     shell().notices.confirm(message('GENERAL.logoutToPerformGuestAction'), () => {
       host.setWaitingLink(waiting);
-      done(true);
       LoggedUser.logout();
     });
   } else if (isTooEarly(link.anchor, required)) {
