@@ -164,6 +164,18 @@ test('a point of sale skips a page without fields, and cannot repeat a redeem wi
   expect(app.sent(`POST /self/vouchers/${CODES.breadCard}/redeem`)).toHaveLength(1);
 });
 
+test('a link from outside names the voucher that it tops up; a typed code is not repeated', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  await app.openLink(`tesmar://confirmTopupVoucher?token=${CODES.breadCard}`);
+  await app.until('CONFIRM_TOPUP_VOUCHER');
+  expect(await readDetails(app)).toMatchObject({ 'Voucher code': CODES.breadCard });
+  await app.screenshot('byLink');
+  await app.open('TOPUP_VOUCHER');
+  await enterCode(app, CODES.breadCard);
+  await app.until('CONFIRM_TOPUP_VOUCHER');
+  expect(await readDetails(app)).not.toHaveProperty('Voucher code');
+});
+
 test('blank vouchers are activated with the values on screen; a preview opens only from its form', async () => {
   const server = await demonstrate();
   server.bank.members.get('shop').confirmation = 'password';

@@ -42,7 +42,11 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
     this.voucherFields = addCustomFields(this.inputs, customFields, data.voucherCustomFields);
     return [
       createInformationBox()
-        .addRows(row('VOUCHERS.amount', formatInCurrencyOf(type, amount)))
+        .addRows(
+          // The user hasn't typed or scanned this code: it may be that of a stranger's voucher.
+          this.parameters.isFromOutside && row('VOUCHERS.token', this.token),
+          row('VOUCHERS.amount', formatInCurrencyOf(type, amount)),
+        )
         .addNote(type?.voucherDescription),
       this.amountField && new FormPanel(this.amountField),
       this.activation,
