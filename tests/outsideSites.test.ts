@@ -326,6 +326,32 @@ it('says nothing more once a second try has told the bank', async () => {
   expect(await app.buttons()).toContain(DONATION.button);
 });
 
+it('says nothing of a false link once the bank knows of the gift, but still of the next gift', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const openFalseLink = async (token: string) => {
+    const link = first.replace(/token=[^&]+/, `token=${token}`);
+    await Promise.all([app.page.waitForResponse(/callback/), app.openLink(link)]);
+    await app.untilQuiet();
+    expect(await app.notice.allInnerTexts()).toEqual([]);
+  };
+  const first = await pay(app, DONATION);
+  await app.openLink(first);
+  await DONATION.conclude(app);
+  await app.page.evaluate(() => core.shell().notices.hideNotice());
+  await openFalseLink('forged');
+  await app.until('HOME');
+  await DONATION.begin(app);
+  await app.until('RUN_CUSTOM_OPERATION');
+  await openFalseLink('invented');
+  expect(await app.buttons()).toContain(DONATION.button);
+
+  await app.open('HOME');
+  const second = await pay(app, DONATION);
+  app.server.faults.add({ path: 'callback', status: 404, body: { entityType: 'ExternalRedirectCallback' } });
+  await app.openLink(second);
+  await app.see(UNCLEAR);
+});
+
 it('counts two gifts that are open at once, whatever links of strangers come before and between them', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { bank } = app.server;
@@ -338,8 +364,12 @@ it('counts two gifts that are open at once, whatever links of strangers come bef
     const cancelled = await (await fetch(`${site}?choice=1`, { method: 'POST' })).text();
     await app.openLink(cancelled);
     await app.seeNotice('Nothing was charged');
-    await app.openLink(link.replace(/token=[^&]+/, 'token=forged'));
-    await app.see(UNCLEAR);
+    const forged = link.replace(/token=[^&]+/, 'token=forged');
+    await Promise.all([app.page.waitForResponse(/callback/), app.openLink(forged)]);
+    // The second time, the bank has taken as many answers as the member has made gifts.
+    if (link === links[0]) await app.see(UNCLEAR);
+    else expect(await app.text(UNCLEAR).count()).toBe(0);
+    await app.untilQuiet();
     await app.open('HOME');
     await app.openLink(link);
     await DONATION.conclude(app);

@@ -6,6 +6,7 @@ import { hasSiteVisits } from './hasSiteVisits';
 import {
   beginSiteVisit,
   getSiteAnswers,
+  isFurtherAnswer,
   keepSiteAnswer,
   type SiteAnswer,
   settleSiteAnswer,
@@ -86,6 +87,7 @@ it("takes further answers until the visit's day is over, since a stranger's may 
   expect(keep(answer('6', 'a'))).toEqual([true]);
   settle('6');
   expect(keep(answer('5', "a stranger's"), answer('6', 'a'))).toEqual([false, false]);
+  expect([answer('7'), answer('6', 'a', 'paid')].map(isFurtherAnswer)).toEqual([true, false]);
   // Whoever has cancelled can still pay.
   expect(keep(answer('6', 'a', 'paid'))).toEqual([true]);
   vi.advanceTimersByTime(24 * 60 * 60_000);

@@ -118,6 +118,15 @@ export function keepSiteAnswer(answer: SiteAnswer): boolean {
   return true;
 }
 
+/**
+ * Whether the server has taken another answer for the same visit. False for a newer answer with the same token: who has
+ * cancelled may have paid after all.
+ */
+export function isFurtherAnswer(answer: SiteAnswer): boolean {
+  const visit = findVisit(read().visits, answer);
+  return Boolean(visit?.isAnswered && !visit.purpose);
+}
+
 /** @param outcome `open` if the server has taken the answer, but the same one may come again and mean something new */
 export function settleSiteAnswer(answer: SiteAnswer, outcome: 'taken' | 'open' | 'refused' = 'taken'): void {
   const { visits, answers } = read();

@@ -6,9 +6,9 @@ import { Page } from '@/client/ui/Page';
 import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { isRefusal } from '@/client/utils/decideOutcome';
-import { deliverSiteAnswer, findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
+import { deliverSiteAnswer, findSiteAnswer, isFinal } from '@/client/utils/deliverSiteAnswer';
 import { getRunParameters } from '@/client/utils/entities/operationParameters';
-import { getSiteAnswers } from '@/client/utils/store/siteVisits';
+import { getSiteAnswers, isFurtherAnswer } from '@/client/utils/store/siteVisits';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
@@ -200,6 +200,8 @@ export class RunCustomOperationPage extends Page {
       if (this.isLoading()) this.layout.endPageLoad(false, this);
       return;
     }
+    // The user knows already what became of the visit, unless an earlier try has left the outcome open.
+    const isFurther = isFurtherAnswer(answer) && !this.entry.outcome;
     try {
       const request = { id, token: answer.token, httpRequestData: answer.data };
       const deliver = () => deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback(request));
@@ -207,10 +209,11 @@ export class RunCustomOperationPage extends Page {
       hideOutcome(this);
       this.conclude({ ...result, resultType: NOTIFICATION });
     } catch (error) {
-      if (isRefusal(error, true)) throw error;
+      const isNeedless = isFurther && isFinal(error);
+      if (isRefusal(error, true) && !isNeedless) throw error;
       if (findSiteAnswer(id)) showUndelivered(this, () => this.runExternalRedirectCallback(id));
       // An earlier request may have reached the server: then this one was refused as a copy.
-      else showUnknownOutcome(this, null, { leave: () => this.navigation.back() });
+      else if (!isNeedless) showUnknownOutcome(this, null, { leave: () => this.navigation.back() });
       if (this.isLoading()) this.layout.endPageLoad(false, this);
     }
   }
