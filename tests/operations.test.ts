@@ -2,11 +2,13 @@ import { expect, it } from 'vitest';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { type Definition, isMember, notice, table } from '../demo/server/features/operations/Definition';
 import { Operations } from '../demo/server/features/operations/Operations';
+import type { CustomField } from '../src/rest/model/common/CustomField';
 import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
 import { type App, journey } from './journey';
 import { holdAnswer, tapTwice, UNCLEAR } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
 import { pull, pullUp, rowsOf } from './journey/rows';
+import { readDetails } from './journey/vouchers';
 
 const { start } = journey();
 
@@ -272,6 +274,57 @@ it('a link from outside asks before it runs an operation, and no page stays that
   await app.beginToOpen('RUN_CUSTOM_OPERATION', { id: 'quit', scope: 'BULK_ACTION' });
   await app.seeNotice(/not available/);
   await app.until('HOME');
+});
+
+it('a link from outside shows what it has filled in, and for whom, before the operation runs', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  const [dana, anna] = ['demo', 'anna'].map((name) => app.server.bank.members.get(name));
+  const formParameters: CustomField[] = [
+    { internalName: 'voter', name: 'Voter', type: 'linkedEntity', linkedEntityType: 'user' },
+    {
+      internalName: 'day',
+      name: 'Day',
+      type: 'singleSelection',
+      possibleValues: [{ id: '7', value: 'Sunday' }],
+    },
+    { internalName: 'note', name: 'Note', type: 'richText' },
+  ];
+  define(app, { id: 'vote', formParameters });
+  const quit = define(app, { id: 'quit' });
+  define(app, { id: 'viaQuit', actions: [{ action: quit }], autoRunActionId: 'quit' });
+  // Beside the id of a user, a link can write any name.
+  const values = `voter=${anna?.id}%7CDana&day=7&note=%3Cb%3EYes%3C/b%3E&more=%3Cb%3E1%3C/b%3E`;
+  // biome-ignore format: a table
+  const links = [
+    ['84&scope=USER&recipient=Mallory', { 'For whom': 'Mallory' }, 'Submit', '/self/operations/84'],
+    [`92&scope=SYSTEM&ownerId=${dana?.id}&deed=Jam`, { User: dana?.name, 'What for': 'Jam' }, 'Submit', `/${dana?.id}/operations/92`],
+    [`vote&scope=INTERNAL&${values}`, { Voter: anna?.name, Day: 'Sunday', Note: 'Yes', more: '<b>1</b>' }, 'Submit', '/operations/vote'],
+    ['viaQuit&scope=INTERNAL&reason=Age', { reason: 'Age' }, 'quit', '/operations/quit'],
+    ['88&scope=USER&words=ladder', { 'What do you need?': 'ladder' }, 'Search', '/self/operations/88'],
+  ] as const;
+  for (const [link, details, button, path] of links) {
+    await app.open('HOME');
+    await app.requests();
+    await app.openLink(`tesmar://runOperation?id=${link}`);
+    await app.until('RUN_CUSTOM_OPERATION');
+    expect(await readDetails(app)).toEqual(details);
+    expect(await app.popup.count()).toBe(0);
+    await app.screenshot(button);
+    expect((await app.requests()).filter((request) => request.startsWith('POST'))).toEqual([]);
+    await app.tap(button);
+    await expect.poll(() => runsOf(app, path)).toHaveLength(1);
+  }
+  await app.see('Ladder no. 1');
+  await app.open('NOTIFICATIONS');
+  await app.back();
+  await app.see('Ladder no. 1');
+  expect(runsOf(app, '/self/operations/88')).toHaveLength(1);
+
+  // The bank's own links still run at once.
+  await app.open('HOME');
+  await tapBankLink(app, `vote&${values}`);
+  await app.seeNotice('Done');
+  expect(await readDetails(app)).toEqual({});
 });
 
 it('Back shows the former result again, unless its operation asks to be run again', async () => {

@@ -12,6 +12,7 @@ import { getSiteAnswers, isFurtherAnswer } from '@/client/utils/store/siteVisits
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
@@ -21,6 +22,7 @@ import { neverSettles } from '@/utils/neverSettles';
 import { OperationsHelper } from '../OperationsHelper';
 import { asksFirst, type RunResult } from '../operationRequests';
 import { createActionButton, findAutoAction, getLabel, opensPage, runAction } from './actions';
+import { describeLink } from './describeLink';
 import { OperationForm, type RunInput } from './OperationForm';
 import { OperationRuns } from './OperationRuns';
 import { OperationView } from './OperationView';
@@ -81,7 +83,9 @@ export class RunCustomOperationPage extends Page {
     if (operation.resultType === EXTERNAL_REDIRECT && getSiteAnswers().length > 0) {
       this.notificationHandler.deferToNextPage().showWarning(message('GENERAL.siteAnswerKept'));
     }
-    this.runsAtOnce = CompatibilityHelper.canRunDirectly(operation, prefilled);
+    const linked = this.needsConsent ? await describeLink(this, context, operation, prefilled) : [];
+    // A stranger may have written the link: the user sees what is in it before anything runs.
+    this.runsAtOnce = linked.length === 0 && CompatibilityHelper.canRunDirectly(operation, prefilled);
 
     const action = findAutoAction(operation);
     if (action && !this.needsConsent) {
@@ -90,6 +94,8 @@ export class RunCustomOperationPage extends Page {
       return this.unlessHidden(column(new MenuList([createActionButton(action, this.ownerId)])));
     }
     const form = new OperationForm(this.inputs, operation, prefilled, () => this.onConfirmationSubmit());
+    if (linked.length > 0)
+      form.panel.insertFirst(new DetailsBox().addRows(...linked).addFormStyle('noSideSpace'));
     const view = new OperationView({
       operation,
       form,
@@ -99,7 +105,7 @@ export class RunCustomOperationPage extends Page {
     });
     this.view = view;
     this.runs = new OperationRuns(this, { ...context, operation }, view);
-    if (action) this.askForAction(action);
+    if (action && linked.length === 0) this.askForAction(action);
     if (this.runsAtOnce && !action && !this.entry.doubt) await this.startRun(form);
     else form.setVisible(true);
     return this.unlessHidden(view);
