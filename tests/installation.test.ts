@@ -4,9 +4,11 @@ import type { AddressInfo } from 'node:net';
 import { extname } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { resolveCommand } from '@/client/model/MobilePageAnchor';
+import { decideAuthorization, pay } from '../demo/server/features/transactions/payments';
 import { journey } from './journey';
 import { App } from './journey/App';
-import { productOf } from './journey/shopping';
+import { accountOf } from './journey/paying';
+import { fillCart, productOf } from './journey/shopping';
 
 const { demonstrate, device, start, expectProblem } = journey();
 
@@ -185,6 +187,38 @@ it("runs the documents' example of a script that changes a page", async () => {
   const app = await start({ server, as: 'demo' });
   await app.open('SEND_INVITE');
   await app.see('Your friends get a voucher of 5 euros.');
+});
+
+it("hands each new drawing of a payment and of a cart to the bank's script, once", async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  await app.page.evaluate(`
+    window.found = [];
+    window.pageHandler = (page) => {
+      found.push(page.querySelectorAll('.bankHint').length);
+      page.querySelector('.detailsBox, .listContent')?.insertAdjacentHTML('beforeend', '<p class="bankHint">?</p>');
+    };
+  `);
+  const expectHint = async () => {
+    await app.untilQuiet();
+    expect(await app.content.locator('.bankHint').count()).toBe(1);
+  };
+  const payment = pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '1200' });
+  await app.open('TRANSACTION_DETAILS', { id: payment.id });
+  await expectHint();
+  await app.untilListening('demo');
+  decideAuthorization(bank, payment, 'authorized');
+  await app.see('The payment was successful');
+  await expectHint();
+
+  await app.open('SHOPPING_CART_ITEMS', { id: fillCart(app, { 'Sourdough loaf': '2' }) });
+  await expectHint();
+  await app.tap('(Change)');
+  await app.popup.getByRole('slider').fill('3');
+  await app.tap('Confirm');
+  await app.see('Quantity: 3');
+  await expectHint();
+  expect(await app.page.evaluate('found.join("")')).toMatch(/^0+$/);
 });
 
 it('opens the links and has the functions that the documents name for pages of the bank', {

@@ -65,6 +65,7 @@ export class PaymentView {
     const { outcome } = this.head;
     this.shown.update(payment);
     this.draw(true);
+    this.page.callPageHandler();
     ScriptBridge.refreshScroll(this.head.outcome !== outcome && !this.content.isAsking());
   }
 

@@ -76,6 +76,7 @@ export class ShoppingCartItemsPage extends Page {
     if (notice && !isKnown) this.notificationHandler[kindOf(cart)](notice);
     this.cart = cart;
     this.widget?.replaceChildren(...this.arrange(cart).children);
+    this.callPageHandler();
     ScriptBridge.onReset();
   }
 
