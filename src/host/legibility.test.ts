@@ -28,7 +28,7 @@ const PAIRS = [
   ['notification-warning-icon-color', 'notification-warning-background-color'],
 ] as const;
 
-const DARK = '@main-background-color: #15181C; @base-text-color: #E9ECEF;';
+const DARK = '@main-background-color: #15181C;';
 
 /** The contrast of each pair, from 1 to 21. Texts and icons need 4.5 to be legible. */
 async function getContrasts(definitions: string): Promise<Record<string, number>> {
@@ -47,7 +47,7 @@ async function getContrasts(definitions: string): Promise<Record<string, number>
 it.each(['#1E75BD', '#F2B600', '#CDDC39', '#0D1B4C', '#C62828', '#00BCD4'])(
   'a server that only changes the main colour to %s gets texts and icons that can be read, on dark pages too',
   async (color) => {
-    for (const background of ['', DARK]) {
+    for (const background of ['', DARK, `${DARK} @base-text-color: #E9ECEF;`]) {
       const contrasts = await getContrasts(`@theme-main-color: ${color}; ${background}`);
       expect(Object.keys(contrasts)).toHaveLength(PAIRS.length);
       expect(Object.entries(contrasts).filter(([, contrast]) => contrast < 4.5)).toEqual([]);
