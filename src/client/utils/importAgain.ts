@@ -24,8 +24,8 @@ export async function importAgain(script: string): Promise<unknown> {
   try {
     return await load();
   } catch {
-    // Firefox remembers the failure, so the script needs another address there. Other browsers have just asked again: with
-    // another address, they might run a second copy of what further scripts import.
+    // Firefox and old versions of Chromium remember the failure, so the script needs another address there. Other browsers
+    // have just asked again: with another address, they might run a second copy of what further scripts import.
     if (addressOf(script) === address) failures.set(script, (failures.get(script) ?? 0) + 1);
     return import(/* @vite-ignore */ addressOf(script)).catch((error) => {
       throw new StuckScriptException(String(error));
