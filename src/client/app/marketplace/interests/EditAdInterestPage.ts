@@ -7,7 +7,6 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import type { AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
-import { announceChange } from '../announceChange';
 import { AdInterestForm } from './AdInterestForm';
 
 /** Creates an advertisement interest or, with the parameter "id", changes or removes an existing one. */
@@ -40,15 +39,13 @@ export class EditAdInterestPage extends Page {
     const { id } = this;
     if (id) await this.write(AdInterestsApi.updateAdInterest, { id, adInterestEdit: interest });
     else await this.write(AdInterestsApi.createAdInterest, { user: 'self', adInterestNew: interest });
-    announceChange(this, id ? 'MARKETPLACE.adInterestEdited' : 'MARKETPLACE.adInterestCreated');
-    this.navigation.back();
+    this.backWithInfo(message(id ? 'MARKETPLACE.adInterestEdited' : 'MARKETPLACE.adInterestCreated'));
   }
 
   private remove(): void {
     this.notificationHandler.confirm(message('MARKETPLACE.removeAdInterestConfirm'), async () => {
       await this.write(AdInterestsApi.deleteAdInterest, { id: this.id });
-      announceChange(this, 'MARKETPLACE.adInterestRemoved');
-      this.navigation.back();
+      this.backWithInfo(message('MARKETPLACE.adInterestRemoved'));
     });
   }
 }

@@ -22,7 +22,6 @@ import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { AdKind, AdStatusEnum } from '@/rest/model/enums';
 import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
 import type { User } from '@/rest/model/users/User';
-import { announceChange } from '../announceChange';
 import { createAdStatus } from '../createAdStatus';
 import { AdForm } from './AdForm';
 
@@ -128,7 +127,8 @@ export class AdDetailsPage extends Page {
 
   private async save(form: AdForm, insertsNew: boolean): Promise<void> {
     const id = await (this.id ? this.update(form.read()) : this.create(form));
-    announceChange(this, this.id ? 'MARKETPLACE.adEdited' : 'MARKETPLACE.adCreated');
+    const notice = message(this.id ? 'MARKETPLACE.adEdited' : 'MARKETPLACE.adCreated');
+    this.notificationHandler.deferToNextPage().showInfo(notice);
     if (insertsNew) {
       basedOnAd.give(id);
       this.navigation.replace('AD_DETAILS');

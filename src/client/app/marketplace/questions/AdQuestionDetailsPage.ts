@@ -16,7 +16,6 @@ import { MenuList } from '@/client/widgets/lists/MenuList';
 import { AdQuestionsApi } from '@/rest/api/marketplace/AdQuestionsApi';
 import { ImageSize } from '@/rest/files/ContentHelper';
 import { isBlank } from '@/utils/MobileUtils';
-import { announceChange } from '../announceChange';
 
 /** Where the owner of an advertisement answers a question, or removes it. */
 export class AdQuestionDetailsPage extends Page {
@@ -74,14 +73,14 @@ export class AdQuestionDetailsPage extends Page {
       return;
     }
     await this.write(AdQuestionsApi.answerAdQuestion, { id, body }, { checkAt });
-    announceChange(this, 'MARKETPLACE.questionAnswered');
+    this.notificationHandler.deferToNextPage().showInfo(message('MARKETPLACE.questionAnswered'));
     this.navigation.backOrOpen('AD_QUESTIONS');
   }
 
   private remove(id: string, checkAt?: Place): void {
     this.notificationHandler.confirm(message('MARKETPLACE.questionRemoveConfirm'), async () => {
       await this.write(AdQuestionsApi.deleteAdQuestion, { id }, { checkAt });
-      announceChange(this, 'MARKETPLACE.questionRemoved');
+      this.notificationHandler.deferToNextPage().showInfo(message('MARKETPLACE.questionRemoved'));
       this.navigation.back({ anchors: ['AD_QUESTIONS', 'NOTIFICATIONS'] });
     });
   }

@@ -26,7 +26,6 @@ import { AdKind, OperationScopeEnum } from '@/rest/model/enums';
 import type { AdQuestion, Advertisement } from '@/rest/model/marketplace/Advertisement';
 import { isBlank } from '@/utils/MobileUtils';
 import { OperationsHelper } from '../../operations/OperationsHelper';
-import { announceChange } from '../announceChange';
 import { FavoriteHeart } from '../FavoriteHeart';
 import { AdQuestionsPanel } from './AdQuestionsPanel';
 import { createAdDetails } from './createAdDetails';
@@ -150,8 +149,7 @@ export class ViewAdvertisementPage extends Page {
   private remove(): void {
     this.notificationHandler.confirm(message('MARKETPLACE.removeConfirm'), async () => {
       await this.write(MarketplaceApi.deleteAd, { ad: this.id });
-      announceChange(this, 'MARKETPLACE.adRemoved');
-      this.navigation.back();
+      this.backWithInfo(message('MARKETPLACE.adRemoved'));
     });
   }
 }
