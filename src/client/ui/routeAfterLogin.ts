@@ -20,9 +20,7 @@ export function routeAfterLogin(toHome: boolean): void {
   } else {
     navigation.open(getGuestPage());
   }
-  const { notificationPanel } = getLayout().mainPanel;
-  notificationPanel.showPending();
-  notificationPanel.held = false;
+  getLayout().mainPanel.notificationPanel.showPending();
 }
 
 export function getGuestPage(): MobilePageAnchor {

@@ -49,7 +49,6 @@ export class PopupHandler implements PopupHost {
     window.removeEventListener('resize', this.onResize);
     document.removeEventListener('keydown', this.onKey);
     popupPanel.setNotification(null);
-    topPanel.active = true;
     topPanel.loadingBar.setDependentStyle('popup', false);
     mainPanel.element.inert = false;
     topPanel.element.inert = false;

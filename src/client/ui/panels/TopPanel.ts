@@ -114,8 +114,6 @@ export class TopPanel extends AbstractWidget {
    * this is false, only the buttons that work without the server are shown.
    */
   online = false;
-  /** False until the first page is shown: meanwhile, only taps on quick actions have an effect. */
-  active = false;
   readonly title = element('h1', 'topBarItem topBarMiddle topBarTitle');
   private readonly applicationName = document.title;
   private readonly buttons = new Map<TopBarButtonType, TopBarButton>();
@@ -214,9 +212,7 @@ export class TopPanel extends AbstractWidget {
   private createButton({ icon, label, isLeft, quickAction, action }: ButtonData): TopBarButton {
     const button = new TopBarButton({ icon, label: message(label), isLeft });
     if (quickAction) button.addStyleName('quickAction', `quickAction-${quickAction}`);
-    button.addTapHandler(() => {
-      if (this.active || quickAction) action();
-    });
+    button.addTapHandler(action);
     button.setVisible(false);
     return button;
   }
