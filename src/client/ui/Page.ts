@@ -26,7 +26,7 @@ import type { PageConfiguration, PageContent } from './PageConfiguration';
 import { PageWriter, type WriteOptions } from './PageWriter';
 
 /** The style of a notice that stays in sight while the page scrolls. */
-export const FLOATING_NOTICE = 'pageNotificationContainer-float';
+const FLOATING_NOTICE = 'pageNotificationContainer-float';
 
 /** They show by themselves what became of a payment. */
 const STATUS_PAGES: readonly MobilePageAnchor[] = ['PAYMENT_DETAILS', 'TRANSACTION_DETAILS'];
@@ -39,7 +39,7 @@ export abstract class Page {
   /** The text of the title, or what returns a title that depends on the page's data. */
   protected abstract readonly title: PlainKey | (() => string);
   /** Whether notices stay in sight while the page scrolls. If it's a part of the page, only while that is visible. */
-  protected readonly floatsNotices: boolean | (() => AbstractWidget | null) = false;
+  protected readonly floatsNotices: boolean | (() => AbstractWidget | boolean | null) = false;
   /** Whether the page can be pulled beyond its ends. */
   protected readonly bounces: boolean = false;
   /** What the back button does; null goes back in the history. */
@@ -130,8 +130,8 @@ export abstract class Page {
   /** A style for the notice above this page. */
   getNotificationStyle(): string | null {
     const { floatsNotices } = this;
-    if (typeof floatsNotices === 'function') return Page.getFloatingNotificationStyle(floatsNotices());
-    return floatsNotices ? FLOATING_NOTICE : null;
+    const part = typeof floatsNotices === 'function' ? floatsNotices() : floatsNotices;
+    return Page.getFloatingNotificationStyle(part);
   }
 
   /** What pulling the page down does. */
@@ -180,9 +180,8 @@ export abstract class Page {
     }
   }
 
-  /** For pages with floating buttons: the notice floats above the buttons while one of them is visible. */
-  static getFloatingNotificationStyle(...widgets: (AbstractWidget | null)[]): string | null {
-    return widgets.some((widget) => widget?.isVisible()) ? FLOATING_NOTICE : null;
+  private static getFloatingNotificationStyle(part: AbstractWidget | boolean | null): string | null {
+    return (part instanceof AbstractWidget ? part.isVisible() : part) ? FLOATING_NOTICE : null;
   }
 
   /** @returns where the page leads, or null if it is to be shown */

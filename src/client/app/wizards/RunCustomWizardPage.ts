@@ -3,7 +3,7 @@ import type { Parameters } from '@/client/model/Parameters';
 import { createOutcome, hideOutcome } from '@/client/ui/frames/showOutcome';
 import { openProviderSite } from '@/client/ui/identityProviders';
 import { openSite } from '@/client/ui/openSite';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { beginProviderVisit } from '@/client/utils/access/providerVisits';
 import { findSiteAnswer, isFinal } from '@/client/utils/deliverSiteAnswer';
@@ -71,9 +71,7 @@ export class RunCustomWizardPage extends Page {
 
   protected override readonly onBack = () => this.doBack();
 
-  override getNotificationStyle(): string | null {
-    return this.informationBox && FLOATING_NOTICE;
-  }
+  protected override readonly floatsNotices = () => this.informationBox !== null;
 
   override handleUrl(command: string, link: Parameters): (() => void) | null {
     // Two wizards can wait for a payment: the other one's answer opens a page of its own.

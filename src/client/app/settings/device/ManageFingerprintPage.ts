@@ -1,7 +1,7 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
-import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -29,9 +29,7 @@ export class ManageFingerprintPage extends Page {
    * Notices float over the hint at the top. Without stored passwords there is no hint, so notices don't float: they
    * would cover the only menu entry.
    */
-  override getNotificationStyle(): string | null {
-    return Configuration.hasStoredPasswordTypes() ? FLOATING_NOTICE : null;
-  }
+  protected override readonly floatsNotices = () => Configuration.hasStoredPasswordTypes();
 
   protected override createWidget(): Content {
     if (!Configuration.getBiometricType())

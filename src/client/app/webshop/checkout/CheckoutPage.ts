@@ -1,6 +1,5 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
-import { Page } from '@/client/ui/Page';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
@@ -46,10 +45,7 @@ export class CheckoutPage extends AbstractOrderPage {
   };
 
   /** The summary is long, so its notices float: a notice at the top of the page could be scrolled out of sight. */
-  override getNotificationStyle(): string | null {
-    const { checkout } = this;
-    return checkout?.isOnSummary() ? Page.getFloatingNotificationStyle(checkout.summary) : null;
-  }
+  protected override readonly floatsNotices = () => this.checkout?.isOnSummary() === true;
 
   protected override describeOrder() {
     return this.checkout?.summary.describeOrder() ?? {};
