@@ -115,6 +115,7 @@ export abstract class DataList<T> extends RowList<T> {
     } while (page.hasNextPage && page.rows.length > 0 && loaded < count);
     this.rows.clear();
     this.content.replaceChildren();
+    this.currentPage = -1;
     for (const received of pages) this.receivePage(received);
   }
 

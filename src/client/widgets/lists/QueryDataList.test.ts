@@ -69,3 +69,13 @@ it.each([
   await list.loadNextPage();
   expect(getShown()).toBe(next);
 });
+
+it('goes on after all rows were loaded again, though the server numbers no pages', async () => {
+  const { list, sell, getShown } = openList(7);
+  for (let page = 0; page < 2; page++) await list.loadNextPage();
+  sell(1);
+  await list.refresh();
+  expect(getShown()).toBe('8 7 6 5 4 3');
+  await list.loadNextPage();
+  expect(getShown()).toBe('8 7 6 5 4 3 2 1');
+});
