@@ -98,9 +98,8 @@ export abstract class SearchPage<T> extends Page {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** Lets the list of a kept page load further rows again. A list whose data have changed is reloaded before it is shown. */
+  /** A list whose data have changed is reloaded before it is shown. */
   private restoreList(list: DataList<T>): Promise<unknown> | undefined {
-    list.registerPullUpAction();
     // `refresh` keeps the query of the current rows. `reload` would use the filters, which the user may have cleared
     // without tapping "Search": the rows would no longer fit the summary above them.
     return this.entry.isOutdated ? Promise.all([list.refresh(), this.renewHead()]) : undefined;

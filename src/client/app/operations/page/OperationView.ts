@@ -137,7 +137,6 @@ export class OperationView extends AbstractWidget {
 
   /** Call it when the user comes back to the page. */
   resume(): void {
-    if (this.list.isVisible()) this.list.registerPullUpAction();
     if (this.text.isVisible()) this.startCloseTimer();
   }
 
