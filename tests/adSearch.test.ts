@@ -169,6 +169,17 @@ it('shows the search on the map, and distinguishes a failure from an empty resul
   expect(await app.requests()).toEqual([]);
 
   await app.tap('Filters');
+  await app.tap('Clear selection');
+  await app.back();
+  await app.open('VIEW_AD', { id: server.bank.use(Market).get('Oak kitchen chair').id });
+  await app.tap('Favorite');
+  await app.seeNotice('added');
+  await app.back();
+  await app.until('AD_MAP_SEARCH');
+  expect(app.lastQuery('/marketplace')).toMatchObject({ keywords: 'oak' });
+
+  await app.tap('Filters');
+  await app.fill('Keywords', 'oak');
   await app.choose(app.content.locator('.address'), 'Home');
   await search(app);
   await expect.poll(() => app.lastQuery('/marketplace')).toHaveProperty('latitude');

@@ -39,7 +39,7 @@ export class QueryDataList<Query extends object, T> extends DataList<T> {
 }
 
 /** Copies the query's arrays, too: they are the only properties that are changed in place. */
-function copyQuery<Query extends object>(query: Query): Query {
+export function copyQuery<Query extends object>(query: Query): Query {
   const lists = Object.entries(query).flatMap(([name, value]) =>
     Array.isArray(value) ? [[name, [...value]]] : [],
   );

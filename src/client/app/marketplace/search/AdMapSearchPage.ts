@@ -8,6 +8,7 @@ import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton'
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { announceResults } from '@/client/widgets/lists/announceResults';
+import { copyQuery } from '@/client/widgets/lists/QueryDataList';
 import { AdAddressInfoPanel } from '@/client/widgets/maps/AdAddressInfoPanel';
 import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
@@ -35,7 +36,8 @@ export class AdMapSearchPage extends Page {
     readonly query: AdQuery;
   } | null = null;
   private areFiltersOpen = false;
-  private isAnswered = false;
+  /** What the markers were found with. The filters may have been changed since, without a search. */
+  private answered: AdQuery | null = null;
   private isEmpty = false;
 
   override getNotificationStyle(): string | null {
@@ -68,7 +70,8 @@ export class AdMapSearchPage extends Page {
       return this.search();
     });
     this.parts = { map, filters, query: search.query };
-    this.isAnswered = this.isEmpty = false;
+    this.answered = null;
+    this.isEmpty = false;
     this.mapPanel.replaceChildren(map.element);
     this.noResults.dataset.icon = Icon.MAGNIFIER;
     this.arrange();
@@ -78,7 +81,7 @@ export class AdMapSearchPage extends Page {
   /** Gives the map its size before the first search: the zoom at which all results are visible depends on the size. */
   override onShown(): void {
     this.onResize();
-    if (!this.isAnswered) void this.search();
+    if (!this.answered) void this.search();
   }
 
   override onResize(): void {
@@ -87,14 +90,15 @@ export class AdMapSearchPage extends Page {
 
   /** After a change, such as a removed advertisement, loads the markers again. The map stays at its place. */
   override onRedisplay(): Promise<void> | undefined {
-    return this.isAnswered && this.entry.isOutdated ? this.search(true) : undefined;
+    return this.answered && this.entry.isOutdated ? this.search(this.answered) : undefined;
   }
 
-  private async search(staysInPlace = false): Promise<void> {
+  /** @param former the search to repeat */
+  private async search(former: AdQuery | null = null): Promise<void> {
     if (!this.parts) return;
     const { map } = this.parts;
     const query = {
-      ...this.parts.query,
+      ...(former ?? copyQuery(this.parts.query)),
       page: null,
       pageSize: PAGE_SIZE,
       addressResult: AdAddressResultEnum.ALL,
@@ -102,12 +106,12 @@ export class AdMapSearchPage extends Page {
     const { rows: ads } = await this.searchTurn
       .renew()
       .load(MarketplaceApi.searchAds, query, { progress: true });
-    this.isAnswered = true;
+    this.answered = query;
     this.isEmpty = ads.length === 0;
     announceResults(ads.length);
     this.arrange();
     this.onResize();
-    if (staysInPlace) {
+    if (former) {
       map.setMarkers(ads, false, false);
       return;
     }
