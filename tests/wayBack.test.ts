@@ -6,7 +6,7 @@ import { Wizards } from '../demo/server/features/wizards';
 import { type App, journey } from './journey';
 import { getSendButton } from './journey/errands';
 import { accountOf, enterPassword, typeAmount, UNCLEAR } from './journey/paying';
-import { pullUp, rowsOf } from './journey/rows';
+import { pullUp, rowsOf, titlesOf } from './journey/rows';
 import { fill, firstRow, member, open, type Stop, TOUR_TIMEOUT, visit } from './journey/tour';
 
 declare const core: typeof Core;
@@ -176,4 +176,62 @@ it('keeps the rows and the place of a long list after a change, and waits on the
   await app.back();
   await app.until('ACCOUNT_DETAILS');
   await expectPlace();
+});
+
+it('leaves the rows of a list alone after a change that none shows, and draws what has changed', async () => {
+  const app = await start({ as: 'demo' });
+  const market = app.server.bank.use(Market);
+  const chair = market.get('Oak kitchen chair');
+  await app.open('BROWSE_AD_CATEGORIES');
+  await app.tap('List all advertisements');
+  await app.until('AD_SEARCH');
+  /** Pictures begin to load only after the page is shown. */
+  const seePictures = async () => {
+    await app.content.locator('[data-shown]').first().waitFor();
+    await app.untilQuiet();
+  };
+  await seePictures();
+  const row = await rowsOf(app).first().elementHandle();
+  /** Returns the requests of this step, those for pictures included. */
+  const returnToList = async () => {
+    await app.until('VIEW_AD');
+    await seePictures();
+    const before = app.server.seen.length;
+    await app.back();
+    await app.until('AD_SEARCH');
+    await app.untilQuiet();
+    return app.server.seen.slice(before).map(({ url }) => url);
+  };
+  const changeContacts = async () => {
+    await app.tap(chair.name);
+    await app.until('VIEW_AD');
+    await app.open('USER_PROFILE', { id: chair.owner.id });
+    await app.tap(/^(Add to|Remove from) contacts$/);
+    await app.untilQuiet();
+    await app.back();
+  };
+  const former = await titlesOf(app);
+  await changeContacts();
+  expect(await returnToList()).toEqual([expect.stringContaining('/marketplace?')]);
+  expect(await row?.evaluate(({ isConnected }) => isConnected)).toBe(true);
+
+  // The heart is drawn by the tap on it, and not from what the bank has sent.
+  const heart = app.content.getByTitle(chair.name, { exact: true });
+  const isFavorite = () => heart.getAttribute('aria-pressed');
+  await app.tap(heart);
+  await app.untilQuiet();
+  expect(await isFavorite()).toBe('true');
+  await app.tap(chair.name);
+  await app.until('VIEW_AD');
+  await app.tap('Favorite');
+  await returnToList();
+  expect(await isFavorite()).toBe('false');
+
+  await changeContacts();
+  const [, renamed, removed] = former.map((name) => market.get(name));
+  Object.assign(renamed ?? {}, { name: 'Renamed' });
+  if (removed) market.ads.delete(removed);
+  market.ads.add({ ...chair, id: 'new', name: 'New', created: new Date() });
+  await returnToList();
+  expect(await titlesOf(app)).toEqual(['New', former[0], 'Renamed', ...former.slice(3)]);
 });

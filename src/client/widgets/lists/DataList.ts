@@ -100,8 +100,8 @@ export abstract class DataList<T> extends RowList<T> {
   }
 
   /**
-   * Loads as many rows again as the list shows, page by page. Until all have arrived, the list stays as it is. `QueryDataList`
-   * repeats its last query, even if the filters have changed.
+   * Loads as many rows again as the list shows, page by page. Until all have arrived, the list stays as it is, and also if
+   * none has changed. `QueryDataList` repeats its last query, even if the filters have changed.
    */
   async refresh(): Promise<void> {
     const pages: ResultPage<T>[] = [];
@@ -113,6 +113,7 @@ export abstract class DataList<T> extends RowList<T> {
       pages.push(page);
       loaded += page.rows.length;
     } while (page.hasNextPage && page.rows.length > 0 && loaded < count);
+    if (this.isShowing(pages, page.hasNextPage)) return;
     this.rows.clear();
     this.content.replaceChildren();
     this.currentPage = -1;
@@ -197,6 +198,18 @@ export abstract class DataList<T> extends RowList<T> {
   /** What tells an item from all others; undefined if nothing does. */
   protected idOf(_item: T): string | undefined {
     return undefined;
+  }
+
+  /** Whether these pages would change nothing: drawn anew, the pictures of the rows would vanish for a moment. */
+  private isShowing(pages: readonly ResultPage<T>[], hasNextPage = false): boolean {
+    const items = pages.flatMap(({ rows }) => rows);
+    // In the order on screen: what was added on top comes last in `rows`.
+    const shown = [...this.content.querySelectorAll('.rowWrapper')].flatMap(
+      (row) => this.rows.get(row) ?? [],
+    );
+    const hasMore = hasNextPage || items.length > shown.length;
+    const isSame = JSON.stringify(items.slice(0, shown.length)) === JSON.stringify(shown);
+    return this.currentPage >= 0 && isSame && hasMore === this.hasNextPage;
   }
 
   private addNews(page: ResultPage<T>): void {

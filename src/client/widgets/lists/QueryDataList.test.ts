@@ -37,6 +37,7 @@ function openList(count: number) {
   return {
     list,
     sell,
+    getRows,
     getShown: () =>
       getRows()
         .map((row) => row.textContent)
@@ -78,4 +79,16 @@ it('goes on after all rows were loaded again, though the server numbers no pages
   expect(getShown()).toBe('8 7 6 5 4 3');
   await list.loadNextPage();
   expect(getShown()).toBe('8 7 6 5 4 3 2 1');
+});
+
+it('leaves the rows if none has changed, also those that were added on top', async () => {
+  const { list, sell, getRows, getShown } = openList(7);
+  await list.loadNextPage();
+  sell(1);
+  (await list.loadNews())();
+  const rows = getRows();
+  await list.refresh();
+  expect(getRows().every((row, index) => row === rows[index])).toBe(true);
+  await list.loadNextPage();
+  expect(getShown()).toBe('8 7 6 5 4 3');
 });

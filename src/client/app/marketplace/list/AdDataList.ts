@@ -65,9 +65,10 @@ export class AdRow extends ListRow {
 
 /** In a list a failed request shows no notice: it's enough that the heart changes back. */
 function createHeart(ad: AdResult): FavoriteHeart {
-  const save = (isFavorite: boolean) => {
+  const save = async (isFavorite: boolean) => {
     shell().navigation.markKeptPagesForUpdate();
-    return FavoriteHeart.getOperation(isFavorite)({ ad: ad.id ?? '' });
+    await FavoriteHeart.getOperation(isFavorite)({ ad: ad.id ?? '' });
+    Object.assign(ad, { favoriteForViewer: isFavorite });
   };
   return new FavoriteHeart(ad, ad.favoriteForViewer === true, save, () => {});
 }
