@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
+import { Decimal } from '@/utils/Decimal';
+import type { Member } from '../demo/server/bank/Members';
 import { CODES } from '../demo/server/features/vouchers/firstData';
+import { notifyOwner } from '../demo/server/features/vouchers/letters';
 import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
 import { journey } from './journey';
 import type { App } from './journey/App';
@@ -185,6 +188,54 @@ test('a member filters her vouchers, unblocks a PIN and follows the transactions
   await app.see('This voucher belongs to Dana Demmer and is limited for personal use.');
   await app.open('VOUCHER_DETAILS', { id: CODES.canceled });
   await app.see('Refunding date', 'Refund payment');
+});
+
+test('an owner sees what a shop takes from the voucher, while its PIN is on screen and on the way back', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank } = app.server;
+  const voucher = voucherOf(app, CODES.giftCard);
+  const redeem = (amount: string) =>
+    bank.use(Vouchers).redeem(voucher, bank.members.get('shop'), Decimal.parse(amount));
+  const gift = { type: 'voucherAssigned', subject: 'A gift', message: 'You have got a voucher.' } as const;
+  const rows = app.content.locator('.voucherRow');
+  await app.untilListening('demo');
+  await app.open('VOUCHER_SEARCH');
+  const count = await rows.count();
+  const card = rows.filter({ hasText: 'Amount (at creation): € 50.00' });
+  expect(await card.innerText()).toContain('€ 50.00');
+  notifyOwner(bank, redeem('1'));
+  await card.filter({ hasText: '€ 49.00' }).waitFor();
+
+  await app.tap(card);
+  await app.until('VOUCHER_DETAILS');
+  await app.tap('View');
+  await app.see('1234');
+  notifyOwner(bank, redeem('2'));
+  const details = app.content.locator('.detailsBox');
+  await details.filter({ hasText: '€ 47.00' }).waitFor();
+  await app.screenshot('v9-redeemed');
+  await app.see('1234');
+  await app.tap('Close');
+
+  // What doesn't concern the voucher leaves the page as it is.
+  const box = await details.elementHandle();
+  await app.requests();
+  bank.notifications.send(voucher.owner as Member, gift);
+  await expect.poll(() => app.requests()).toContain(`GET /vouchers/${voucher.id}`);
+  expect(await box?.evaluate(({ isConnected }) => isConnected)).toBe(true);
+
+  // The bank can't tell a phone that sleeps.
+  await app.onPhone((phone) => phone.pause());
+  redeem('3');
+  await app.onPhone((phone) => phone.resume());
+  await details.filter({ hasText: '€ 44.00' }).waitFor();
+  await app.back();
+  await card.filter({ hasText: '€ 44.00' }).waitFor();
+
+  const { kind, amount, owner } = voucher;
+  bank.use(Vouchers).issue({ kind, amount, owner });
+  bank.notifications.send(voucher.owner as Member, gift);
+  await expect.poll(() => rows.count()).toBe(count + 1);
 });
 
 test.each([

@@ -25,7 +25,7 @@ export class Turn {
   /**
    * @param getVisit the visit that the requests belong to; by default the one that is current when a request is sent
    */
-  constructor(private readonly getVisit: () => Visit = () => Visit.current) {}
+  constructor(readonly getVisit: () => Visit = () => Visit.current) {}
 
   get isRunning(): boolean {
     return this.waiting.size > 0;

@@ -124,6 +124,16 @@ it('loads as many rows again as it shows, and stays as it is until all have come
   expect(list.asked).toEqual([0, 1, 0, 1, 0, 1, 2]);
 });
 
+it('keeps what the user pulls up while it is loaded again', async () => {
+  await list.answer({ items: ['a', 'b'] });
+  list.refresh();
+  host.pullUpAction();
+  await list.answer({ items: ['c', 'd'] });
+  await list.answer({ items: ['new', 'a'], page: 0 }, 1);
+  await list.answer({ items: ['b', 'c'] });
+  expect(shown()).toEqual(['new', 'a', 'b', 'c', '...']);
+});
+
 it('shows a text when nothing was found', async () => {
   await list.answer({ items: [], isLast: true });
   expect(shown()).toEqual(['???UI.noSearchResults???']);

@@ -26,7 +26,7 @@ export abstract class DataList<T> extends RowList<T> {
   private hasNextPage = false;
   private rowWidgetClickHandler: ((row: Element) => void) | null = null;
   private dataHandler: (() => void) | null = null;
-  private readonly newsTurn = new Turn();
+  protected readonly newsTurn = new Turn(() => this.turn.getVisit());
   private readonly loadingRow = element('div', 'rowWrapper');
 
   constructor() {
@@ -105,14 +105,15 @@ export abstract class DataList<T> extends RowList<T> {
    */
   async refresh(): Promise<void> {
     const pages: ResultPage<T>[] = [];
-    const count = this.rows.size;
     let loaded = 0;
     let page: ResultPage<T>;
+    this.newsTurn.renew();
     do {
-      page = await this.turn.load(() => this.fetchPage(pages.length, this.pageSize), {});
+      page = await this.newsTurn.load(() => this.fetchPage(pages.length, this.pageSize), {});
       pages.push(page);
       loaded += page.rows.length;
-    } while (page.hasNextPage && page.rows.length > 0 && loaded < count);
+      // The user may have pulled up more rows meanwhile.
+    } while (page.hasNextPage && page.rows.length > 0 && loaded < this.rows.size);
     if (this.isShowing(pages, page.hasNextPage)) return;
     this.rows.clear();
     this.content.replaceChildren();

@@ -1,6 +1,6 @@
 import { askPatiently } from '@/client/utils/askPatiently';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
-import { whileShown } from '@/client/widgets/core/whileShown';
+import { followNotifications } from '@/client/widgets/core/followNotifications';
 import type { RowResolver } from '@/client/widgets/lists/RowResolver';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
 import type { Account } from '@/rest/model/banking/Account';
@@ -34,7 +34,12 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
     this.setRowResolver(createRow);
     if (options.onTap) this.setRowClickHandler(options.onTap);
     this.setItems(accounts);
-    if (options.load) this.followBalances();
+    if (options.load)
+      followNotifications(
+        this.element,
+        () => this.gaps,
+        () => this.renew(),
+      );
   }
 
   override async reload(): Promise<void> {
@@ -43,20 +48,6 @@ export class AccountSummarySimpleList extends SimpleList<Account> {
     // The page reloads the list below at the same time.
     this.gaps = gaps;
     if (gaps !== PushNotifications.gaps) void this.renew();
-  }
-
-  private followBalances(): void {
-    whileShown(this.element, () => {
-      // The phone may have slept while the user was on another page, or a payment may have come.
-      if (this.gaps !== PushNotifications.gaps) void this.renew();
-      const handlers = [
-        PushNotifications.addCatchUpHandler(() => this.renew()),
-        PushNotifications.addHandler('newNotification', () => this.renew()),
-      ];
-      return () => {
-        for (const handler of handlers) handler.removeHandler();
-      };
-    });
   }
 
   /** Replaces the cards only if something has changed. Shows no error, since the user hasn't asked for anything. */

@@ -1,8 +1,11 @@
 import { Icon } from '@/client/model/Icon';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Page } from '@/client/ui/Page';
+import { askPatiently } from '@/client/utils/askPatiently';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { followNotifications } from '@/client/widgets/core/followNotifications';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
@@ -19,13 +22,27 @@ export class VoucherDetailsPage extends Page {
   protected override readonly title = 'VOUCHERS.detailsHeading';
 
   protected override async createWidget(): Promise<Content> {
-    const voucher = await this.load(VouchersApi.viewVoucher, {
-      key: this.parameters.getRequiredString('id'),
-    });
-    return column(createHeader(voucher), createVoucherBox(voucher), this.createActions(voucher));
+    const key = this.parameters.getRequiredString('id');
+    const { gaps } = PushNotifications;
+    let shown = await this.load(VouchersApi.viewVoucher, { key });
+    const content = column(...this.createParts(shown));
+    const question = this.createTurn();
+    const renew = async () => {
+      const voucher = await askPatiently(question.renew(), () => VouchersApi.viewVoucher({ key }));
+      if (!voucher || JSON.stringify(voucher) === JSON.stringify(shown)) return;
+      shown = voucher;
+      content.replaceChildren(...this.createParts(voucher));
+      this.callPageHandler();
+    };
+    followNotifications(content, () => gaps, renew);
+    return content;
   }
 
   protected override readonly onBack = () => goBackToOrigin('VOUCHER_TRANSACTION');
+
+  private createParts(voucher: Voucher): HTMLElement[] {
+    return [createHeader(voucher), createVoucherBox(voucher).element, this.createActions(voucher).element];
+  }
 
   private createActions(voucher: Voucher): MenuList {
     const { id = '', type, email } = voucher;

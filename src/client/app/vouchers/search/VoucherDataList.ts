@@ -1,6 +1,9 @@
 import { Icon } from '@/client/model/Icon';
+import { askPatiently } from '@/client/utils/askPatiently';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { followNotifications } from '@/client/widgets/core/followNotifications';
 import { createAmount } from '@/client/widgets/display/createAmount';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
@@ -35,7 +38,10 @@ class VoucherRow extends ListRow {
 
 type Query = RequestOf<typeof VouchersApi.searchUserVouchers>;
 
+/** The vouchers of a user. Shops redeem them and top them up while the user looks at them. */
 export class VoucherDataList extends QueryDataList<Query, Voucher> {
+  private gaps = PushNotifications.gaps;
+
   constructor(query: Query, onTap: (voucher: Voucher) => void) {
     super({
       search: VouchersApi.searchUserVouchers,
@@ -43,5 +49,16 @@ export class VoucherDataList extends QueryDataList<Query, Voucher> {
       createRow: (voucher) => new VoucherRow(voucher),
       onTap,
     });
+    followNotifications(
+      this.element,
+      () => this.gaps,
+      () => askPatiently(this.newsTurn, () => this.refresh()),
+    );
+  }
+
+  override async refresh(): Promise<void> {
+    const { gaps } = PushNotifications;
+    await super.refresh();
+    this.gaps = gaps;
   }
 }
