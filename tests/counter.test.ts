@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
+import { CODES } from '../demo/server/features/vouchers/firstData';
 import { type App, journey } from './journey';
 import { answerAsDevice, confirmationCode } from './journey/confirming';
 import {
@@ -16,6 +17,7 @@ import {
   UNCLEAR,
 } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
+import { passTime, untilAnswered } from './journey/quiet';
 import { enterAmount, namePayer } from './journey/receiving';
 import { assignTill } from './journey/trusting';
 import { untilQrCode } from './readQrCode';
@@ -474,6 +476,80 @@ test("a till prints the server's time after a change of time, and after a correc
   currentClientTime = '2024-10-27T07:00:01.000+01:00';
   await clock.fastForward(61_000);
   await expect.poll(printTime).toBe('07:00');
+});
+
+/** The request for a till's data, but not the one for the time. */
+const TILL_DATA = /data-for-user.*translationsIf/;
+
+/** Updates the server, and lets the hour pass after which the till learns of it. */
+async function updateServer({ page, server }: App, tesmarVersion: string): Promise<void> {
+  server.settings.tesmarVersion = tesmarVersion;
+  const request = page.waitForRequest(TILL_DATA);
+  await page.clock.fastForward(3_960_000);
+  await request;
+}
+
+test('a till speaks the version of an updated server, and keeps what is sent, typed or shown meanwhile', async () => {
+  const app = await startTill({ version: '4.14' });
+  const { bank } = app.server;
+  // Like a real server, say nothing of the version to who asks only for the time.
+  bank.views.userData.add((_, { request }) =>
+    request.query.get('fields') === 'currentClientTime' ? { tesmarVersion: '' } : {},
+  );
+  await app.page.clock.install();
+  await app.restart();
+
+  await app.tap('Receive payment');
+  await enterAmount(app, '4.20');
+  await namePayer(app, 'ben');
+  const data = await holdAnswer(app, TILL_DATA);
+  await updateServer(app, '4.17.2');
+  const payment = await holdAnswer(app, /\/api\/pos(\?|$)/);
+  await confirmWithPassword(app);
+  const arrival = app.page.waitForResponse(TILL_DATA);
+  data.deliver();
+  await arrival;
+  payment.deliver();
+  await app.see('The payment was successful');
+
+  await app.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+  await typeAmount(app, '12.30');
+  await updateServer(app, '4.16');
+  await untilAnswered(app.page);
+  expect(await typedAmount(app)).toBe('1230');
+  await app.tap('Next');
+  await app.until('PREVIEW_REDEEM_VOUCHER');
+
+  const ticket = createTicket(bank, { to: accountOf(app, 'shop'), amount: '5' });
+  await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true' });
+  const code = await untilQrCode(app.content);
+  await updateServer(app, '4.17.2');
+  await untilAnswered(app.page);
+  expect(await untilQrCode(app.content)).toBe(code);
+  approveTicket(bank, ticket, accountOf(app, 'ben'));
+  await app.see('Payment done');
+});
+
+test('the data of an updated server are asked for again if they are lost, and dropped if a member has logged in', async () => {
+  const app = await startTill({ version: '4.14' });
+  await app.page.clock.install();
+  await app.restart();
+  (await holdAnswer(app, TILL_DATA)).lose();
+  await updateServer(app, '4.17.2');
+  await untilAnswered(app.page);
+  await app.beginToOpen('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+  await app.seeNotice('Amount is required');
+  await passTime(app.page, 61_000);
+  await app.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
+
+  app.server.settings.welcomePage = false;
+  const late = await holdAnswer(app, TILL_DATA);
+  await updateServer(app, '4.16');
+  await app.logIn('ben');
+  late.deliver();
+  await untilAnswered(app.page);
+  await app.open('HOME');
+  await app.see('Hello Ben');
 });
 
 test('a customer who confirms by PIN is told that it works only on their own phone, and is not blocked', async () => {

@@ -15,6 +15,7 @@ const SPREAD = 5 * MINUTE;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 let lead = 0;
+let loadData: () => Promise<void>;
 
 /** Whether the device has slept, or its clock was corrected, since the server was last asked. */
 const hasJumped = () => Math.abs(getLead() - lead) > SECOND;
@@ -26,8 +27,10 @@ Application.addActivityHandler('resume', () => {
 /**
  * For tills, which run for months without loading other data: asks for the server's time after each full hour, when it may
  * have changed to or from summer time, and after the device has slept or its clock was corrected.
+ * @param loadAgain loads the till's data when the response shows that the server was updated
  */
-export function followServerClock(): void {
+export function followServerClock(loadAgain: () => Promise<void>): void {
+  loadData = loadAgain;
   lead = getLead();
   askAfterFullHour();
 }
@@ -52,17 +55,22 @@ function askIn(delay: number): void {
   timer = setTimeout(next, Math.min(delay, MINUTE));
 }
 
-export async function updateServerTime(): Promise<void> {
+/** Resolves to the version of the server. */
+export async function updateServerTime(): Promise<string | undefined> {
   const asker = Actor.current;
-  const answer = await MobileApi.getMobileDataForUser({ fields: ['currentClientTime'] });
-  if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);
+  const fields = ['currentClientTime', 'tesmarVersion'];
+  const { currentClientTime, tesmarVersion } = await MobileApi.getMobileDataForUser({ fields });
+  if (asker.isHere()) Configuration.setServerTime(currentClientTime);
+  return tesmarVersion;
 }
 
 async function askForTime(): Promise<void> {
-  if (Actor.current.kind !== 'till') return;
+  const till = Actor.current;
+  if (till.kind !== 'till') return;
   lead = getLead();
   try {
-    await updateServerTime();
+    const version = await updateServerTime();
+    if (version && version !== Configuration.getServerVersion() && till.isHere()) await loadData();
     // What the clock did while the answer was on its way counts, too.
     askAfterFullHour();
   } catch (error) {

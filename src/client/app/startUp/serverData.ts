@@ -5,6 +5,7 @@ import { getLocale, getPinIdQuery } from '@/client/utils/compatibility/login';
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { MobileDataKind } from '@/client/utils/store/mobileData';
 import { ThemeHelper } from '@/client/utils/ThemeHelper';
@@ -20,6 +21,7 @@ import { getLoginBackgroundUrl } from '@/rest/files/themeImages';
 import type { GuestData, Theme, UserData } from '@/rest/model/common/MobileData';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
+import { neverSettles } from '@/utils/neverSettles';
 import { fillFromKept } from './fillFromKept';
 import { followServerClock } from './followServerClock';
 import { listenToServer } from './listenToServer';
@@ -30,6 +32,9 @@ const PICTURE_WAIT = 3000;
 
 /** The server's data have at least one of these properties. */
 const OWN_MEMBERS: readonly (keyof (GuestData & UserData))[] = ['tesmarVersion', 'dataForLogin', 'auth'];
+
+/** The turn of the page that loads the data, or a till in the background. */
+type Waiter = Pick<Turn, 'load' | 'wait'>;
 
 export async function loadGuestData(turn: Turn): Promise<void> {
   Configuration.isReadyForGuests = false;
@@ -76,21 +81,31 @@ export async function loadMemberData(turn: Turn): Promise<void> {
   await Promise.all([loadAccounts(data, turn), showUserData(data, turn)]);
 }
 
-export async function loadPointOfSaleData(turn: Turn): Promise<void> {
+export async function loadPointOfSaleData(turn: Waiter): Promise<void> {
   const data = await loadUserData('posData', turn);
   if (data.auth) Configuration.fillRememberedUserId(data.auth);
   Configuration.setCurrentUser(data.auth?.user?.id ?? null);
-  followServerClock();
+  followServerClock(() => loadPointOfSaleData(createBackground()));
   await showUserData(data, turn);
 }
 
-async function loadUserData(kind: 'userData' | 'posData', turn: Turn): Promise<UserData> {
+/** Outlasts the page on screen, but drops what comes when somebody else uses the device. */
+function createBackground(): Waiter {
+  const asker = Actor.current;
+  const wait = async <T>(answer: Promise<T>) => {
+    const value = await answer;
+    return asker.isHere() ? value : neverSettles();
+  };
+  return { wait, load: (call, parameters) => wait(call(parameters)) };
+}
+
+async function loadUserData(kind: 'userData' | 'posData', turn: Waiter): Promise<UserData> {
   const kept = Configuration.getDataForUser();
   const parameters = MobileModelHelper.getDataForUserParams(kept ?? {});
   return keep(await turn.load(MobileApi.getMobileDataForUser, parameters), kind, kept);
 }
 
-async function showUserData(data: UserData, turn: Turn): Promise<void> {
+async function showUserData(data: UserData, turn: Waiter): Promise<void> {
   await Promise.all([
     turn.wait(data.theme ? ThemeHelper.applyTheme(data.theme) : Promise.resolve()),
     loadLanguage(false, data, turn),
@@ -123,12 +138,12 @@ async function loadGuestAuth(turn: Turn): Promise<void> {
   if (auth) Configuration.setGuestAuth(auth);
 }
 
-async function loadLanguage(isGuest: boolean, data: UserData | GuestData, turn: Turn): Promise<void> {
+async function loadLanguage(isGuest: boolean, data: UserData | GuestData, turn: Waiter): Promise<void> {
   const locale = await turn.load(() => getLocale(isGuest, data), {});
   if (locale) await turn.wait(new Promise<void>((resolve) => applyLanguage(locale, resolve)));
 }
 
-async function loadCountries(turn: Turn): Promise<void> {
+async function loadCountries(turn: Waiter): Promise<void> {
   if (Configuration.getCountries().length > 0) return;
   const countries = await orNull(turn.load(AddressesApi.getAddressesCountries, {}));
   if (countries) Configuration.storeCountries(countries);
