@@ -9,7 +9,7 @@ import { approveTicket, createTicket, processTicket } from '../demo/server/featu
 import { type App, journey } from './journey';
 import { accountOf, holdAnswer } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
-import { untilAnswered } from './journey/quiet';
+import { passTime, untilAnswered } from './journey/quiet';
 import { ScreenReader } from './journey/ScreenReader';
 import { readDetails } from './journey/vouchers';
 
@@ -130,6 +130,36 @@ test('a shop hears once of each paid code, whenever it leaves the code', async (
   payCode(kept);
   await app.see('Payment done');
   reload.lose();
+});
+
+test('a shop hears that its code is paid also if the bank still answers what it knew before', async () => {
+  const app = await startTill();
+  const { bank, faults } = app.server;
+  /** Pays a code. Then the bank gives the next answers about it as before. */
+  const payCode = async (amount: string, times: number) => {
+    const opening = app.page.waitForResponse(/\/tickets\/\w+$/);
+    const code = await showCode(app, amount);
+    const body = (await (await opening).json()) as object;
+    for (const key of [code.id, code.ticketNumber]) {
+      faults.add({ path: `/tickets/${key}`, status: 200, body, times });
+    }
+    approveTicket(bank, code, accountOf(app, 'ben'));
+  };
+  await payCode('2.00', 0);
+  await leaveInFade(app);
+  await app.seeNotice('2.00 from Ben Okafor: Payment done');
+
+  await app.page.clock.install();
+  await payCode('3.00', 2);
+  await passTime(app.page, 10_000);
+  await app.see('Payment done', 'View transaction');
+
+  const { seen } = app.server;
+  seen.length = 0;
+  await payCode('4.00', 0);
+  await passTime(app.page, 60_000);
+  await app.see('Payment done');
+  expect(seen.filter(({ url }) => /\/tickets\/\w+$/.test(url))).toHaveLength(6);
 });
 
 test('a shop that sees nothing hears once that its code is paid, also after a sleep, and keeps its place', async () => {

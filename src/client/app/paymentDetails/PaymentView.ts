@@ -7,7 +7,7 @@ import { column } from '@/client/widgets/forms/column';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { pause } from '@/utils/pause';
 import { InstallmentsSimpleList } from './InstallmentsSimpleList';
-import { getPaymentOutcome, getTicketOutcome } from './outcomes';
+import { getPaymentOutcome, getTicketOutcome, isOutdated } from './outcomes';
 import { PaymentActions } from './PaymentActions';
 import { PaymentButtons } from './PaymentButtons';
 import { PaymentDetailsBox } from './PaymentDetailsBox';
@@ -22,6 +22,8 @@ const FADE_TIME = 750;
 export class PaymentView {
   readonly content: CredentialStep;
   readonly head: PaymentHead;
+  /** The payment as an event has told it. While the old status fades out, the page doesn't show it yet. */
+  news: LoadedPayment = {};
   private readonly actions: PaymentActions;
   private readonly question = this.page.createTurn();
   private fading = Promise.resolve();
@@ -45,6 +47,7 @@ export class PaymentView {
   async follow(event: Transaction): Promise<void> {
     const told = this.shown.withEvent(event);
     if (!told) return;
+    this.news = told;
     this.head.fadeOut();
     this.fading = pause(FADE_TIME);
     void this.catchUp();
@@ -55,8 +58,12 @@ export class PaymentView {
   /** Loads the payment again, because an event only tells that it has changed, and may be missed. Errors aren't shown. */
   async catchUp(): Promise<void> {
     const { shown, question } = this;
-    const now = await askPatiently(question.renew(), () => this.loader.load(question));
-    await question.wait(this.fading);
+    const now = await askPatiently(question.renew(), async () => {
+      const answer = await this.loader.load(question);
+      await question.wait(this.fading);
+      if (isOutdated(answer, shown)) throw new Error('The server lags behind its event');
+      return answer;
+    });
     const { transaction, transfer } = shown;
     if (now && JSON.stringify(now) !== JSON.stringify({ transaction, transfer })) this.show(now);
   }

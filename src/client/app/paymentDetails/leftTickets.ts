@@ -19,8 +19,11 @@ const NEWEST = 3;
 const left = new Map<string, Actor>();
 let registrations: readonly EventSourceHandlerRegistration[] = [];
 
-/** Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced. */
-export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {
+/**
+ * Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced.
+ * @param news what the last event has said of it
+ */
+export function awaitLeftTicket({ ticketNumber = '' }: Transaction, news: Transaction | undefined): void {
   left.delete(ticketNumber);
   left.set(ticketNumber, Actor.current);
   // The channel may have been closed and opened anew since the last ticket.
@@ -30,7 +33,8 @@ export function awaitLeftTicket({ ticketNumber = '' }: Transaction): void {
     PushNotifications.addCatchUpHandler(({ isRoutine }) => isRoutine || askForNewest(NEWEST)),
   ];
   // Perhaps it has just been paid, and the page that was left had no time to show it.
-  askForNewest(1);
+  if (news && !isLiveTicket(news)) tell(news);
+  else askForNewest(1);
 }
 
 export const endLeftTicket = (number: string) => left.delete(number);

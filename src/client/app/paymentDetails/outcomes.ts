@@ -119,6 +119,16 @@ export function isLiveTicket(ticket: Transaction | undefined): boolean {
   return ticket?.ticketStatus === TicketStatusEnum.OPEN || ticket?.ticketStatus === TicketStatusEnum.APPROVED;
 }
 
+/** Whether the payment is still pending in the server's answer, although its outcome is known already. */
+export function isOutdated(
+  { transaction: answer }: LoadedPayment,
+  { transaction: known }: LoadedPayment,
+): boolean {
+  if (isLiveTicket(answer) && !isLiveTicket(known)) return true;
+  // What an event says of a ticket may leave out the authorization of its payment.
+  return awaitsAuthorization(answer) && !awaitsAuthorization(known) && Boolean(getAuthorizationStatus(known));
+}
+
 function getExternalText({ transactionNumber }: Transaction): string {
   return isBlank(transactionNumber)
     ? message('PAYMENTS.successfulPayment.external')
