@@ -1,8 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
+import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { journey } from './journey';
 import { App } from './journey/App';
+import { accountOf } from './journey/paying';
+import { passTime } from './journey/quiet';
+import { enterAmount, namePayer } from './journey/receiving';
 
 declare const core: typeof Core;
 
@@ -26,11 +30,11 @@ async function copyTab({ page, server }: App, first: 'LOGIN' | 'WELCOME' = 'LOGI
   await copy.untilQuiet();
 }
 
-function hide({ page }: App): Promise<void> {
-  return page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { value: true });
+function hide({ page }: App, isHidden = true): Promise<void> {
+  return page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true });
     document.dispatchEvent(new Event('visibilitychange'));
-  });
+  }, isHidden);
 }
 
 const membersOf = (app: App) =>
@@ -107,6 +111,49 @@ it.each(['a restart', 'Launch POS'])('lets a till end that another tab has remov
   await till.see(/^Anna/);
   await owner.beginToOpen('LOAD_GENERAL_DATA');
   await owner.until('HOME');
+});
+
+it.each([
+  ['browser', undefined],
+  ['phone', 'android'],
+] as const)('asks what has changed elsewhere when the user looks at the tab again: %s', async (_, phone) => {
+  const app = await start({ as: 'demo', phone });
+  const { bank } = app.server;
+  const [account, demo] = [accountOf(app, 'demo'), bank.members.get('demo')];
+  await app.open('ACCOUNTS');
+  await app.untilListening('demo');
+  await app.requests();
+  await hide(app);
+  bank.ledger.book({ from: account, to: accountOf(app, 'ben'), amount: '3' });
+  bank.use(Mailboxes).newMessages.set(demo, 12);
+  for (const isHidden of [false, true, false, true, false]) await hide(app, isHidden);
+  // A phone tells the application itself when the user comes back.
+  if (phone) await app.page.waitForTimeout(1000);
+  else {
+    await app.see(`€ ${account.balance.toNumber().toLocaleString('en', { minimumFractionDigits: 2 })}`);
+    await app.page.locator('#topBar').getByText('12').waitFor();
+  }
+  const questions = ['GET /messages/status', 'GET /notifications/status', 'GET /self/accounts'];
+  expect((await app.requests()).sort()).toEqual(phone ? [] : questions);
+});
+
+it("leaves a customer's password in its box when the shop looks at another tab", async () => {
+  const app = await start({ as: 'shop' });
+  app.server.bank.members.get('shop').confirmation = 'password';
+  await app.page.clock.install();
+  await app.open('RECEIVE_PAYMENT');
+  await enterAmount(app, '4.00');
+  await namePayer(app, 'ben');
+  await app.tap('Next');
+  const box = app.content.locator('.credentialStep input[type=password]:visible');
+  await box.fill('1234');
+  await hide(app);
+  await app.page.clock.fastForward(180_000);
+  await hide(app, false);
+  await passTime(app.page, 5000);
+  expect(await box.inputValue()).toBe('1234');
+  await box.press('Enter');
+  await app.see('The payment was successful');
 });
 
 it('sends no session of a hidden tab to the bank that another tab has changed to', async () => {

@@ -4,6 +4,7 @@ import { isInBackground } from '@/client/utils/device/uptime';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { toObject } from '@/client/utils/store/values';
+import { host } from '@/host/HostLibrary';
 import { getHeadersFor } from '@/rest/authentication';
 import { EventStream } from '@/rest/EventStream';
 import { PushNotificationEventKind } from '@/rest/model/enums';
@@ -55,6 +56,9 @@ const LONGEST_OPENING = 5000;
 /** How long to rely on a connection while somebody waits for an event, in ms: it may have died without an end. */
 const LONGEST_SILENCE = 120_000;
 
+/** How long somebody looks at a browser's tab at least who doesn't only pass it on the way to another one, in ms. */
+const SHORTEST_LOOK = 500;
+
 interface Registered extends Pick<PushOptions, 'isFleeting' | 'isWaiting'> {
   readonly kind: PushNotificationEventKind | typeof MISSED;
   readonly handler: Handler;
@@ -65,6 +69,7 @@ let address: string | null = null;
 let stream: EventStream | null = null;
 let openingTimer = 0;
 let silenceTimer = 0;
+let lookTimer = 0;
 let activity: readonly ActivityHandlerRegistration[] = [];
 
 /** The only channel on which the server sends events. It is closed while the application is in the background. */
@@ -91,6 +96,7 @@ export const PushNotifications = {
   /**
    * Adds a handler that requests the current state. It runs each time the channel opens, since events from before are
    * lost: the first time, after a lost connection, and when the application comes back from the background.
+   * In a browser, it also runs when the user looks at the tab again.
    * @param isWaiting whether somebody waits for an event in front of the screen: then the channel opens anew every two
    * minutes, and the handlers get `isRoutine`
    */
@@ -142,8 +148,7 @@ function open(isRoutine = false): void {
   if (isInBackground()) return;
   const catchUp = () => {
     clearTimeout(openingTimer);
-    PushNotifications.gaps += 1;
-    receive(MISSED, JSON.stringify({ isRoutine }));
+    tellGap(isRoutine);
     // If the channel opens once more, it had broken off.
     isRoutine = false;
   };
@@ -156,6 +161,17 @@ function open(isRoutine = false): void {
     open(true);
   }, LONGEST_SILENCE);
 }
+
+function tellGap(isRoutine: boolean): void {
+  PushNotifications.gaps += 1;
+  receive(MISSED, JSON.stringify({ isRoutine }));
+}
+
+// No event tells what members have done themselves elsewhere meanwhile, such as a payment on the phone.
+document.addEventListener('visibilitychange', () => {
+  clearTimeout(lookTimer);
+  if (!host.isMobile && !document.hidden) lookTimer = window.setTimeout(tellGap, SHORTEST_LOOK, false);
+});
 
 function rest(): void {
   clearTimeout(openingTimer);
