@@ -251,6 +251,8 @@ it('recovers a password by a code and the security question', async () => {
     'New password: new-password of "demo"',
     'Confirm new password: new-password of "demo"',
   ]);
+  // With a second login name, Chromium would save the password under the answer.
+  expect(await app.content.locator('[autocomplete=username]').count()).toBe(1);
   await app.fill('Answer', 'Rex');
   await choose(app, 'secret');
   await app.seeNotice('The answer for the security question is invalid');

@@ -7,6 +7,7 @@ import { Registrations } from '../demo/server/features/registration/Registration
 import { journey } from './journey';
 import type { App } from './journey/App';
 import { copyCaptcha } from './journey/confirming';
+import { findPasswordBoxes } from './journey/inspect';
 
 const { start, demonstrate } = journey();
 
@@ -298,6 +299,7 @@ it('shows values that the server has fixed as text, and omits fields that nobody
     customFields: [{ id: '5', internalName: 'rank', name: 'Rank', type: 'string', control: 'text' }],
     phoneConfiguration: { mobilePhone: {}, landLinePhone: {} },
     imageConfiguration: { manage: true },
+    passwordTypes: [{ id: '1', name: 'Password', internalName: 'login' }],
   };
   app.server.faults.add({ path: '/users/data-for-new', status: 200, body: data });
   app.server.faults.add({ path: '/api/users', method: 'POST', status: 201, body: { status: 'inactive' } });
@@ -307,8 +309,16 @@ it('shows values that the server has fixed as text, and omits fields that nobody
     'Name',
     'E-mail',
     'Mobile phone',
+    'Enter Password',
+    'Enter confirmation for Password',
   ]);
-  await app.content.getByRole('textbox').fill('Ida');
+  // Nobody knows the login name yet, so browsers save nothing.
+  expect(await findPasswordBoxes(app)).toEqual([
+    'Enter Password: one-time-code of "-"',
+    'Enter confirmation for Password: one-time-code of "-"',
+  ]);
+  expect(await app.content.locator('[autocomplete=username]').count()).toBe(1);
+  await app.fill('Name', 'Ida');
   const [request] = await Promise.all([app.page.waitForRequest('**/api/users'), app.tap('Register')]);
   expect(request.postDataJSON()).toMatchObject({
     group: '9',

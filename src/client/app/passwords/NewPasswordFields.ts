@@ -14,7 +14,12 @@ export class NewPasswordFields {
   ) {
     const options = { ...ofType, isNew: true };
     const password = new PasswordField({ ...options, label: message('USERS.newPassword') });
-    const confirmation = new PasswordField({ ...options, label: message('USERS.confirmPassword') });
+    // With a second login name, Chromium believes neither.
+    const confirmation = new PasswordField({
+      ...options,
+      label: message('USERS.confirmPassword'),
+      loginName: null,
+    });
     password.setEnterCommand(() => confirmation.focus(), 'next');
     confirmation.setEnterCommand(onEnter);
     this.fields = [

@@ -1,6 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { createLoginNameBox } from '@/client/widgets/confirmation/inputs/createLoginNameBox';
 import { PasswordField, type PasswordFieldOptions } from '@/client/widgets/confirmation/inputs/PasswordField';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
@@ -33,7 +34,7 @@ export class PasswordsSection extends AbstractWidget {
     this.values = types.map((type) => {
       const createField = (label: string, member: string) =>
         inputs.registerField(
-          new PasswordField({ ...options, label, passwordType: type }),
+          new PasswordField({ ...options, label, passwordType: type, loginName: null }),
           `${type.internalName}.${member}`,
           true,
         );
@@ -51,7 +52,12 @@ export class PasswordsSection extends AbstractWidget {
         confirmation,
       ]),
     );
-    this.initWidget(createSection('passwords', isOptional && createToggle(this.fields), this.fields));
+    // One for all passwords: with a second login name, Chromium believes neither.
+    const { loginName = '-' } = options;
+    const nameBox = loginName !== null && createLoginNameBox(loginName);
+    this.initWidget(
+      createSection('passwords', isOptional && createToggle(this.fields), nameBox, this.fields),
+    );
   }
 
   /** Hidden fields are sent as empty texts, because the server doesn't assign an empty password. */

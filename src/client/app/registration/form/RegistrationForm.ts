@@ -290,7 +290,9 @@ export class RegistrationForm extends AbstractWidget {
     const loginName = this.container.querySelector('[autocomplete=username]')
       ? null
       : (this.options.user?.username ?? '');
-    const options = Actor.current.kind === 'guest' ? { isNew: true, loginName } : { isForOtherUser: true };
+    // Without a login name, browsers would save the password under the text of another field.
+    const isSaved = Actor.current.kind === 'guest' && loginName !== '';
+    const options = isSaved ? { isNew: true, loginName } : { isForOtherUser: true };
     this.passwords = new PasswordsSection(this.inputs, passwordTypes, isOptional, options);
     this.add(this.passwords);
   }
