@@ -33,6 +33,8 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   await app.seeNotice('too easy to guess');
   await app.press(...'0258', 'Next', ...'0258', 'Next');
   await expect.poll(() => app.title.innerText()).toBe('Set device PIN');
+  await app.field('Password').press('Enter');
+  await app.seeNotice('Password is required');
   await app.fill('Password', 'wrong');
   await app.screenshot('pinPassword');
   await app.tap('Submit');
@@ -48,7 +50,12 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   await app.until('HOME');
 
   await openSecurity(app, /^Change device PIN/);
-  await app.press(...'7913', 'Next', ...'7913', 'Next', 'Use Password');
+  await app.press(...'7913', 'Next', ...'7913', 'Next', 'Submit');
+  await app.seeNotice('PIN is required');
+  await app.tap('Use Password');
+  await app.notice.waitFor({ state: 'hidden' });
+  await app.tap('Submit');
+  await app.seeNotice('Password is required');
   await app.fill('Password', 'not sent');
   await app.press('Use device PIN', ...'0258');
   await app.screenshot('pinCurrent');
@@ -84,9 +91,14 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   await app.back();
   await app.see('Change device PIN');
   await app.tap(removeButton(app));
+  await app.tap('Submit');
+  await app.seeNotice('PIN is required');
   await app.press(...'7913', 'Submit');
   await app.until('SECURITY_SETTINGS');
   await app.seeNotice('PIN has been removed');
+  // Each PIN or password that the server has refused or taken was typed.
+  const sent = app.server.seen.filter(({ url, method }) => url.includes('/device-pins') && method !== 'GET');
+  expect(sent.map(({ method }) => method)).toEqual(['POST', 'POST', 'POST', 'POST', 'PUT', 'DELETE']);
   expect([pins, (await stored(app)).pinResult]).toEqual([[], null]);
 });
 

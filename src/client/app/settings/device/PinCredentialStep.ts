@@ -1,5 +1,6 @@
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { shell } from '@/client/utils/shell';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -9,6 +10,7 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { DevicePinCredential } from '@/rest/api/access/DevicePinsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { isBlank } from '@/utils/MobileUtils';
 
 export interface PinCredentialOptions {
   readonly passwordInput: PasswordInput | null;
@@ -24,17 +26,22 @@ export class PinCredentialStep extends AbstractWidget {
   private readonly form: FormPanel;
   private readonly toggle = new ActionButton({
     isSecondary: true,
-    onTap: () => this.askFor(this.getOther()),
+    onTap: () => {
+      shell().notices.hideNotice();
+      this.asked.clearValidationError();
+      this.askFor(this.getOther());
+    },
   });
   private asked: AuthenticationField;
 
   constructor({ passwordInput, pinInput, onSubmit }: PinCredentialOptions) {
     super();
-    this.password = new AuthenticationField(passwordInput, { onEnter: onSubmit });
+    const onTap = () => this.checkTyped() && onSubmit();
+    this.password = new AuthenticationField(passwordInput, { onEnter: onTap });
     this.currentPin = pinInput && new AuthenticationField(pinInput);
     this.asked = this.currentPin ?? this.password;
     this.form = new FormPanel(this.password, this.currentPin).addFormStyle('mediumSpace');
-    const submit = new ActionButton({ key: 'CONFIGURATION.submit', onTap: onSubmit });
+    const submit = new ActionButton({ key: 'CONFIGURATION.submit', onTap });
     const actions = new ActionPanel(submit, this.currentPin && this.toggle).addFormStyle('smallSpace');
     this.initWidget(column(this.form, actions));
     this.askFor(this.asked);
@@ -53,6 +60,18 @@ export class PinCredentialStep extends AbstractWidget {
 
   focus(): void {
     this.asked.focus();
+  }
+
+  /** The server counts a missing credential as a wrong one, so the user is asked for it instead. */
+  private checkTyped(): boolean {
+    const { asked } = this;
+    asked.clearValidationError();
+    if (!asked.passwordInput || !isBlank(asked.getValue())) return true;
+    const isPin = asked !== this.password;
+    const name = isPin ? message('DEVICES.confirmActionType.PIN') : getPasswordTypeName(asked.passwordInput);
+    asked.markAsError();
+    shell().notices.showError(message('GENERAL.error.required', name));
+    return false;
   }
 
   private getOther(): AuthenticationField {
