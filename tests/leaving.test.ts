@@ -1,7 +1,7 @@
 import type { CDPSession } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { journey } from './journey';
-import { balanceOf, confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
+import { balanceOf, confirmWithPassword, holdAnswer, typeAmount, typedAmount } from './journey/paying';
 
 const { start } = journey();
 
@@ -115,6 +115,78 @@ it('asks before a payment under way or a changed form is left, and goes on if th
   await app.until('PAYMENT_DETAILS');
   expect(balanceOf(app, 'demo')).toBe(balance - 5);
   await leave();
+});
+
+it('keeps what is half written during a look at the news, but no form for money', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank } = app.server;
+  const [demo, ben] = [bank.members.get('demo'), bank.members.get('ben')];
+  const received = bank.notifications.of(demo).find(({ entityType }) => entityType === 'transfer');
+  const look = (news: RegExp) => app.tap(app.page.locator('#topBar').getByRole('button', { name: news }));
+  const editor = app.content.locator('.editor');
+
+  await app.open('MAKE_PAYMENT', { id: ben.id });
+  await typeAmount(app, '90');
+  await look(/^Notifications/);
+  await app.back();
+  await app.until('MAKE_PAYMENT');
+  expect(await typedAmount(app)).toBe('');
+
+  await app.open('EDIT_MESSAGE', { userId: ben.id });
+  await editor.fill('Twelve are here.');
+  await look(/^Notifications/);
+  await app.tap('Payment received');
+  await app.until('TRANSFER_DETAILS');
+  await app.back();
+  await look(/^Messages/);
+  await app.tap(app.content.locator('.mailRow').first());
+  await app.until('VIEW_MESSAGE');
+  for (const anchor of ['MESSAGES', 'NOTIFICATIONS', 'EDIT_MESSAGE'] as const) {
+    await app.back();
+    await app.until(anchor);
+  }
+  await app.fill('Subject', 'Boards');
+  await app.tap('Send');
+  await app.until('VIEW_MESSAGE');
+  expect(app.sent('POST /messages')).toMatchObject([{ subject: 'Boards', body: 'Twelve are here.' }]);
+  await app.back();
+  await app.until('MAKE_PAYMENT');
+
+  // A push message is tapped while a picture is on its way.
+  await app.open('AD_DETAILS');
+  await app.fill(/^Title/, 'Bird house');
+  const answer = await holdAnswer(app, /\/images\/temp/);
+  await app.addImage('house.png', await app.page.screenshot());
+  await app.openLink(`tesmar://notifications?entityType=transfer&entityId=${received?.entityId}`);
+  await app.until('TRANSFER_DETAILS');
+  answer.deliver();
+  await app.back();
+  await app.back();
+  await app.until('AD_DETAILS');
+  await app.choose(/^Categories/, 'Garden');
+  await app.field(/^Description/).fill('For wrens');
+  await app.tap('Save');
+  await app.seeNotice('created successfully');
+  expect(app.sent('POST /self/marketplace')).toMatchObject([
+    { name: 'Bird house', images: [expect.any(String)] },
+  ]);
+
+  await app.open('REFERENCE_DETAILS', { userId: ben.id });
+  await app.fill('Comments', 'Came on time');
+  await look(/^Messages/);
+  await app.back();
+  await app.until('REFERENCE_DETAILS');
+  await app.onPhone((phone) => phone.receivePush({ customUrl: 'tesmar://documents' }));
+  await app.until('DOCUMENTS');
+  await app.back();
+  await app.tap('Save');
+  await app.seeNotice('Reference saved successfully');
+  await app.open('REFERENCE_DETAILS', { userId: ben.id });
+  await app.fill('Comments', 'Came late');
+  await look(/^Messages/);
+  await app.logIn('anna');
+  await app.open('REFERENCE_DETAILS', { userId: ben.id });
+  expect(await app.field('Comments').inputValue()).toBe('');
 });
 
 it("ends a member's session without a question when Back brings the page from the browser's memory", async () => {

@@ -32,6 +32,13 @@ const FLOATING_NOTICE = 'pageNotificationContainer-float';
 const STATUS_PAGES: readonly MobilePageAnchor[] = ['PAYMENT_DETAILS', 'TRANSACTION_DETAILS'];
 
 /**
+ * What is half written there outlasts a look at what is new, and a tapped push message. All other forms, such as those for
+ * money, begin anew.
+ */
+const WRITING_PAGES: readonly MobilePageAnchor[] = ['EDIT_MESSAGE', 'AD_DETAILS', 'REFERENCE_DETAILS'];
+const NEWS_PAGES: readonly MobilePageAnchor[] = ['MESSAGES', 'NOTIFICATIONS'];
+
+/**
  * Base of every screen. A page is made for one opening: it has its anchor and parameters from the start, builds its
  * widget, is shown, and is left; it may stay in the history and be shown again.
  */
@@ -206,8 +213,10 @@ export abstract class Page {
     // A page that is built anew in place of itself begins at its top.
     this.entry.scrollPosition = next.entry === this.entry ? 0 : (host.scrollEl?.startY ?? 0);
     this.removeResumeHandler();
+    const isInterrupted = NEWS_PAGES.includes(next.anchor) || next.parameters.isFromLink;
+    const isHalfWritten = this.inputs.isUnsent() && WRITING_PAGES.includes(this.anchor) && isInterrupted;
     const isKept = this.keptFor?.includes(next.anchor) || next.parameters.getBoolean('keepsFormer');
-    this.keptInHistory = next !== this && isKept;
+    this.keptInHistory = next !== this && (isKept || isHalfWritten);
     this.onLeave(next);
     if (next === this) return;
     // A next page that only leads back here never replaces this one in the document.
