@@ -293,7 +293,7 @@ it('a link from outside shows what it has filled in, and for whom, before the op
   const quit = define(app, { id: 'quit' });
   define(app, { id: 'viaQuit', actions: [{ action: quit }], autoRunActionId: 'quit' });
   // Beside the id of a user, a link can write any name.
-  const values = `voter=${anna?.id}%7CDana&day=7&note=%3Cb%3EYes%3C/b%3E&more=%3Cb%3E1%3C/b%3E`;
+  const values = `more=%3Cb%3E1%3C/b%3E&voter=${anna?.id}%7CDana&day=7&note=%3Cb%3EYes%3C/b%3E`;
   // biome-ignore format: a table
   const links = [
     ['84&scope=USER&recipient=Mallory', { 'For whom': 'Mallory' }, 'Submit', '/self/operations/84'],
@@ -307,7 +307,7 @@ it('a link from outside shows what it has filled in, and for whom, before the op
     await app.requests();
     await app.openLink(`tesmar://runOperation?id=${link}`);
     await app.until('RUN_CUSTOM_OPERATION');
-    expect(await readDetails(app)).toEqual(details);
+    expect(Object.entries(await readDetails(app))).toEqual(Object.entries(details));
     expect(await app.popup.count()).toBe(0);
     await app.screenshot(button);
     expect((await app.requests()).filter((request) => request.startsWith('POST'))).toEqual([]);

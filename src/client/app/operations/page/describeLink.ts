@@ -31,7 +31,9 @@ export async function describeLink(
   const isForUser = ['self', 'system'].includes(contextId) || LoggedUser.isCurrentUser(contextId);
   if (SCOPES_OF_USERS.includes(scope) && !isForUser)
     rows.push([message('UI.user'), await nameUser(contextId)]);
-  for (const [name, text] of prefilled) {
+  // The operation's own fields come first: a link can add any number of others, also with their names.
+  const own = [...prefilled].filter(([name]) => EntityHelper.findByKey(formParameters, name));
+  for (const [name, text] of new Map([...own, ...prefilled])) {
     if (isBlank(text)) continue;
     const field = EntityHelper.findByKey(formParameters, name) ?? {};
     // Beside an id, a link can write any name, which isn't sent: so read again what is.
