@@ -309,6 +309,7 @@ it('a link from outside shows what it has filled in, and for whom, before the op
     await app.until('RUN_CUSTOM_OPERATION');
     expect(Object.entries(await readDetails(app))).toEqual(Object.entries(details));
     expect(await app.popup.count()).toBe(0);
+    expect(await app.button('Submit').count()).toBe(button === 'Submit' ? 1 : 0);
     await app.screenshot(button);
     expect((await app.requests()).filter((request) => request.startsWith('POST'))).toEqual([]);
     await app.tap(button);

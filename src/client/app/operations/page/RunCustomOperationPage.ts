@@ -106,7 +106,9 @@ export class RunCustomOperationPage extends Page {
     this.view = view;
     this.runs = new OperationRuns(this, { ...context, operation }, view);
     if (action && linked.length === 0) this.askForAction(action);
-    if (this.runsAtOnce && !action && !this.entry.doubt) await this.startRun(form);
+    // Only the action's button: inside the application, such an operation never runs itself.
+    if (action) form.panel.setVisible(linked.length > 0);
+    else if (this.runsAtOnce && !this.entry.doubt) await this.startRun(form);
     else form.setVisible(true);
     return this.unlessHidden(view);
   }
