@@ -203,8 +203,11 @@ test('an owner sees what a shop takes from the voucher, while its PIN is on scre
   const count = await rows.count();
   const card = rows.filter({ hasText: 'Amount (at creation): € 50.00' });
   expect(await card.innerText()).toContain('€ 50.00');
+  // Who works by keyboard or screen reader keeps the place.
+  const focused = app.content.locator(':focus');
+  await card.locator('..').focus();
   notifyOwner(bank, redeem('1'));
-  await card.filter({ hasText: '€ 49.00' }).waitFor();
+  await focused.filter({ hasText: '€ 49.00' }).waitFor();
 
   await app.tap(card);
   await app.until('VOUCHER_DETAILS');
@@ -225,10 +228,12 @@ test('an owner sees what a shop takes from the voucher, while its PIN is on scre
   expect(await box?.evaluate(({ isConnected }) => isConnected)).toBe(true);
 
   // The bank can't tell a phone that sleeps.
+  await app.button('View transactions').focus();
   await app.onPhone((phone) => phone.pause());
   redeem('3');
   await app.onPhone((phone) => phone.resume());
   await details.filter({ hasText: '€ 44.00' }).waitFor();
+  expect(await focused.innerText()).toContain('View transactions');
   await app.back();
   await card.filter({ hasText: '€ 44.00' }).waitFor();
 

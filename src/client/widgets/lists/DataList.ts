@@ -114,7 +114,10 @@ export abstract class DataList<T> extends RowList<T> {
       loaded += page.rows.length;
       // The user may have pulled up more rows meanwhile.
     } while (page.hasNextPage && page.rows.length > 0 && loaded < this.rows.size);
-    if (this.isShowing(pages, page.hasNextPage)) return;
+    const items = pages.flatMap(({ rows }) => rows);
+    // In place: a row that somebody is about to use keeps the focus.
+    this.renewRows(items);
+    if (this.isShowing(items, page.hasNextPage)) return;
     this.rows.clear();
     this.content.replaceChildren();
     this.currentPage = -1;
@@ -201,9 +204,8 @@ export abstract class DataList<T> extends RowList<T> {
     return undefined;
   }
 
-  /** Whether these pages would change nothing: drawn anew, the pictures of the rows would vanish for a moment. */
-  private isShowing(pages: readonly ResultPage<T>[], hasNextPage = false): boolean {
-    const items = pages.flatMap(({ rows }) => rows);
+  /** Whether these items would change nothing: drawn anew, the pictures of the rows would vanish for a moment. */
+  private isShowing(items: readonly T[], hasNextPage = false): boolean {
     // In the order on screen: what was added on top comes last in `rows`.
     const shown = [...this.content.querySelectorAll('.rowWrapper')].flatMap(
       (row) => this.rows.get(row) ?? [],

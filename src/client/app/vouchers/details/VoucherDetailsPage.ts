@@ -31,7 +31,10 @@ export class VoucherDetailsPage extends Page {
       const voucher = await askPatiently(question.renew(), () => VouchersApi.viewVoucher({ key }));
       if (!voucher || JSON.stringify(voucher) === JSON.stringify(shown)) return;
       shown = voucher;
+      const used = document.activeElement?.id ?? '';
       content.replaceChildren(...this.createParts(voucher));
+      // Who works by keyboard or screen reader keeps the place.
+      document.getElementById(used)?.focus({ preventScroll: true });
       this.callPageHandler();
     };
     followNotifications(content, () => gaps, renew);
