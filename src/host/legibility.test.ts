@@ -47,7 +47,12 @@ async function getContrasts(definitions: string): Promise<Record<string, number>
 it.each(['#1E75BD', '#F2B600', '#CDDC39', '#0D1B4C', '#C62828', '#00BCD4'])(
   'a server that only changes the main colour to %s gets texts and icons that can be read, on dark pages too',
   async (color) => {
-    for (const background of ['', DARK, `${DARK} @base-text-color: #E9ECEF;`]) {
+    for (const background of [
+      '',
+      DARK,
+      `${DARK} @base-text-color: #E9ECEF;`,
+      `${DARK} @background-color: #FFFFFF;`,
+    ]) {
       const contrasts = await getContrasts(`@theme-main-color: ${color}; ${background}`);
       expect(Object.keys(contrasts)).toHaveLength(PAIRS.length);
       expect(Object.entries(contrasts).filter(([, contrast]) => contrast < 4.5)).toEqual([]);
