@@ -514,16 +514,20 @@ test('a till speaks the version of an updated server, and keeps what is sent, ty
 
   await app.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.giftCard });
   await typeAmount(app, '12.30');
-  await updateServer(app, '4.16');
+  await updateServer(app, '4.15');
   await untilAnswered(app.page);
   expect(await typedAmount(app)).toBe('1230');
   await app.tap('Next');
   await app.until('PREVIEW_REDEEM_VOUCHER');
+  await updateServer(app, '4.17.2');
+  await untilAnswered(app.page);
+  await confirmWithPassword(app);
+  await app.seeNotice('The voucher was redeemed successfully');
 
   const ticket = createTicket(bank, { to: accountOf(app, 'shop'), amount: '5' });
   await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true' });
   const code = await untilQrCode(app.content);
-  await updateServer(app, '4.17.2');
+  await updateServer(app, '4.16');
   await untilAnswered(app.page);
   expect(await untilQrCode(app.content)).toBe(code);
   approveTicket(bank, ticket, accountOf(app, 'ben'));

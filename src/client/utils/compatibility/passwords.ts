@@ -18,9 +18,14 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 type Input = PasswordInput | null | undefined;
 
+/** Whether a server before 4.16 has sent the input. It may still be on a till's page when that server has been updated. */
+function isOldInput({ hasActivePassword, activeCredentials, allowedCredentials }: PasswordInput): boolean {
+  return isOlderThan(16, 0) || (hasActivePassword !== undefined && !activeCredentials && !allowedCredentials);
+}
+
 /** Servers before 4.16 may send the properties of the password type in the input itself. */
 export function getPasswordType(input: Input): PasswordType | null {
-  return input?.passwordType ?? (isOlderThan(16, 0) ? input : null) ?? null;
+  return input?.passwordType ?? (input && isOldInput(input) ? input : null);
 }
 
 export const getPasswordInputMethod = (input: Input) =>
@@ -47,7 +52,7 @@ export function getVirtualKeyboardId(input: Input): string | null {
 /** The credentials that are active, so that the user can confirm an action with them; null if `input` is missing. */
 export function getActiveCredentials(input: Input): readonly CredentialTypeEnum[] | null {
   if (!input) return null;
-  if (!isOlderThan(16, 0)) return input.activeCredentials ?? [];
+  if (!isOldInput(input)) return input.activeCredentials ?? [];
   const active: CredentialTypeEnum[] = [];
   if (input.hasActivePassword) active.push('password');
   if (input.hasActiveDevice) active.push('device');
@@ -57,7 +62,7 @@ export function getActiveCredentials(input: Input): readonly CredentialTypeEnum[
 /** Whether the user may or must confirm an action with this credential; null if `input` is missing. */
 export function getCredentialAvailability(input: Input, type: CredentialTypeEnum): AvailabilityEnum | null {
   if (!input) return null;
-  if (isOlderThan(16, 0)) return JsonHelper.getEnum(input, AvailabilityEnum, `${type}Availability`);
+  if (isOldInput(input)) return JsonHelper.getEnum(input, AvailabilityEnum, `${type}Availability`);
   const allowed = input.allowedCredentials ?? [];
   if (!allowed.includes(type)) return 'disabled';
   return allowed.length === 1 ? 'required' : 'optional';
