@@ -75,11 +75,12 @@ test("a web shop's customer follows the authorization of the payment, and is sen
 });
 
 /** Leaves the page while the old status fades out. */
-const leaveInFade = (app: App) =>
-  app.page.evaluate(async () => {
+const leaveInFade = (app: App, logsOut = false) =>
+  app.page.evaluate(async (isLogout) => {
     while (!document.querySelector('.paymentMark-fading')) await new Promise((next) => setTimeout(next, 10));
-    core.shell().navigation.open('HOME');
-  });
+    if (isLogout) core.shell().logout();
+    else core.shell().navigation.open('HOME');
+  }, logsOut);
 
 test('a shop hears once of each paid code, whenever it leaves the code', async () => {
   const app = await startTill();
@@ -130,6 +131,17 @@ test('a shop hears once of each paid code, whenever it leaves the code', async (
   payCode(kept);
   await app.see('Payment done');
   reload.lose();
+});
+
+test('the login page tells nobody that a code was paid just before the logout', async () => {
+  const app = await start({ as: 'shop' });
+  const code = await showCode(app);
+  approveTicket(app.server.bank, code, accountOf(app, 'ben'));
+  await leaveInFade(app, true);
+  await app.until('LOGIN');
+  await app.untilQuiet();
+  expect(await app.notice.allInnerTexts()).toEqual([]);
+  expect(await app.text('Ben Okafor').count()).toBe(0);
 });
 
 test('a shop hears that its code is paid also if the bank still answers what it knew before', async () => {

@@ -73,7 +73,7 @@ export class PaymentDetailsPage extends Page {
     this.registrations = [];
     const { showsTicket, transaction } = this.view?.shown ?? {};
     if (next !== this && showsTicket && transaction && isLiveTicket(transaction))
-      awaitLeftTicket(transaction, this.view?.news.transaction);
+      awaitLeftTicket(this.view?.news.transaction ?? transaction);
   }
 
   /** Listens for the outcome of a payment that is still pending. */

@@ -19,11 +19,9 @@ const NEWEST = 3;
 const left = new Map<string, Actor>();
 let registrations: readonly EventSourceHandlerRegistration[] = [];
 
-/**
- * Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced.
- * @param news what the last event has said of it
- */
-export function awaitLeftTicket({ ticketNumber = '' }: Transaction, news: Transaction | undefined): void {
+/** Tells the user when somebody pays a ticket whose code is no longer on screen, such as one that was replaced. */
+export function awaitLeftTicket(ticket: Transaction): void {
+  const { ticketNumber = '' } = ticket;
   left.delete(ticketNumber);
   left.set(ticketNumber, Actor.current);
   // The channel may have been closed and opened anew since the last ticket.
@@ -33,16 +31,18 @@ export function awaitLeftTicket({ ticketNumber = '' }: Transaction, news: Transa
     PushNotifications.addCatchUpHandler(({ isRoutine }) => isRoutine || askForNewest(NEWEST)),
   ];
   // Perhaps it has just been paid, and the page that was left had no time to show it.
-  if (news && !isLiveTicket(news)) tell(news);
-  else askForNewest(1);
+  if (isLiveTicket(ticket)) askForNewest(1);
+  else tell(ticket);
 }
 
 export const endLeftTicket = (number: string) => left.delete(number);
 
+/** A logout leaves the page, too: then a guest was the last to see the ticket. */
+const isOwn = (ticket: string) => left.get(ticket)?.kind !== 'guest' && left.get(ticket)?.isHere();
+
 function askForNewest(count: number): void {
-  // A logout leaves the page, too: then a guest was the last to see the ticket.
-  const own = [...left].filter(([, owner]) => owner.kind !== 'guest' && owner.isHere());
-  for (const [ticket] of own.slice(-count)) {
+  const own = [...left.keys()].filter(isOwn);
+  for (const ticket of own.slice(-count)) {
     void askPatiently({ wait: (answer) => answer }, () => TicketsApi.viewTicket({ ticket })).then(tell);
   }
 }
@@ -50,7 +50,7 @@ function askForNewest(count: number): void {
 /** The event and the answer to a question may both tell of the payment: only the first counts. */
 function tell(ticket: Transaction | null): void {
   const number = ticket?.ticketNumber ?? '';
-  if (!ticket || !left.get(number)?.isHere() || isLiveTicket(ticket)) return;
+  if (!ticket || !isOwn(number) || isLiveTicket(ticket)) return;
   left.delete(number);
   if (ticket.ticketStatus !== TicketStatusEnum.PROCESSED) return;
   const opening = { anchor: 'PAYMENT_DETAILS', parameters: new Parameters() } as const;
