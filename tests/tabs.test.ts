@@ -126,7 +126,7 @@ it.each([
   await hide(app);
   bank.ledger.book({ from: account, to: accountOf(app, 'ben'), amount: '3' });
   bank.use(Mailboxes).newMessages.set(demo, 12);
-  for (const isHidden of [false, true, false, true, false]) await hide(app, isHidden);
+  await hide(app, false);
   // A phone tells the application itself when the user comes back.
   if (phone) await app.page.waitForTimeout(1000);
   else {

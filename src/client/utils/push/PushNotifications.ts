@@ -56,9 +56,6 @@ const LONGEST_OPENING = 5000;
 /** How long to rely on a connection while somebody waits for an event, in ms: it may have died without an end. */
 const LONGEST_SILENCE = 120_000;
 
-/** How long somebody looks at a browser's tab at least who doesn't only pass it on the way to another one, in ms. */
-const SHORTEST_LOOK = 500;
-
 interface Registered extends Pick<PushOptions, 'isFleeting' | 'isWaiting'> {
   readonly kind: PushNotificationEventKind | typeof MISSED;
   readonly handler: Handler;
@@ -69,7 +66,6 @@ let address: string | null = null;
 let stream: EventStream | null = null;
 let openingTimer = 0;
 let silenceTimer = 0;
-let lookTimer = 0;
 let activity: readonly ActivityHandlerRegistration[] = [];
 
 /** The only channel on which the server sends events. It is closed while the application is in the background. */
@@ -169,8 +165,7 @@ function tellGap(isRoutine: boolean): void {
 
 // No event tells what members have done themselves elsewhere meanwhile, such as a payment on the phone.
 document.addEventListener('visibilitychange', () => {
-  clearTimeout(lookTimer);
-  if (!host.isMobile && !document.hidden) lookTimer = window.setTimeout(tellGap, SHORTEST_LOOK, false);
+  if (!host.isMobile && !document.hidden) tellGap(false);
 });
 
 function rest(): void {
