@@ -4,6 +4,7 @@ import { type Definition, isMember, notice, table } from '../demo/server/feature
 import { Operations } from '../demo/server/features/operations/Operations';
 import type { CustomField } from '../src/rest/model/common/CustomField';
 import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
+import type { RunOperationResult } from '../src/rest/model/operations/RunOperationResult';
 import { type App, journey } from './journey';
 import { holdAnswer, tapTwice, UNCLEAR } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
@@ -424,6 +425,66 @@ it('only a search runs again when the user comes back, and what the bank wants t
   await app.see(UNCLEAR);
   await app.button('Submit').waitFor();
   expect(runsOf(app, '/operations/renew')).toHaveLength(4);
+});
+
+/** A text that runs at once. Below it, "Let one pass" leads back to it, so that it runs again. */
+function defineQueue(app: App, action: Omit<CustomOperation, 'id'> = {}, result: RunOperationResult = {}) {
+  const pass = define(app, { id: 'pass', label: 'Let one pass', ...action }, () => ({
+    ...notice('One has passed'),
+    backTo: { id: 'queue' },
+    reRun: true,
+  }));
+  define(app, { id: 'queue', resultType: 'plainText' }, () => ({
+    content: `Run ${runsOf(app, '/operations/queue').length}`,
+    actions: [{ action: pass }],
+    ...result,
+  }));
+}
+
+it.each<[string, Omit<CustomOperation, 'id'>, ...string[]]>([
+  ['without a page', {}],
+  ['after a question', { confirmationText: 'Sure?' }, 'Yes'],
+  ['from a form of its own', { showForm: 'always' }, 'Submit'],
+])('an action %s leads back to its own page, which shows the new result', async (_, action, ...taps) => {
+  const app = await start({ as: 'demo' });
+  defineQueue(app, action);
+  await openOperation(app, 'queue');
+  for (const run of ['Run 1', 'Run 2']) {
+    await app.see(run);
+    await app.tap('Let one pass');
+    for (const button of taps) await app.tap(button);
+  }
+  await app.see('Run 3');
+  await app.seeNotice('One has passed');
+  await app.back();
+  await app.until('HOME');
+});
+
+it('tells that an action has succeeded, in place of its form, if the page to which it leads back fails', async () => {
+  const app = await start({ as: 'demo' });
+  defineQueue(app, { showForm: 'always' });
+  await openOperation(app, 'queue');
+  await app.tap('Let one pass');
+  app.server.faults.add({ path: '/operations/queue/run-upload', status: 500 });
+  await app.tap('Submit');
+  await app.seeNotice('queue');
+  await app.see('One has passed');
+  expect(await app.button('Submit').count()).toBe(0);
+});
+
+it.each<[string, RunOperationResult, runs: number, end: string]>([
+  ['leads back to itself', { backTo: { id: 'queue' }, reRun: true }, 2, 'Run 2'],
+  ['starts an action that leads back to it', { autoRunActionId: 'pass' }, 1, 'Accounts'],
+])("doesn't run for ever what %s", async (_, result, runs, end) => {
+  const app = await start({ as: 'demo' });
+  defineQueue(app, {}, result);
+  await openOperation(app, 'queue');
+  if (runs === 2) await app.tap('Let one pass');
+  await app.see(end);
+  await app.seeNotice('One has passed');
+  await app.untilQuiet();
+  expect(runsOf(app, '/operations/queue')).toHaveLength(runs);
+  expect(runsOf(app, '/operations/pass')).toHaveLength(1);
 });
 
 it('opens no site for a user who has left the page before its address came', async () => {

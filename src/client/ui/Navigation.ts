@@ -121,9 +121,11 @@ export class Navigation implements Navigator {
     done: (navigates: boolean) => void,
     reRun: boolean,
   ): void {
-    if ((this.getEntry(0)?.parameters.getString('id') ?? '') === id) {
+    const current = this.getEntry(0);
+    if ((current?.parameters.getString('id') ?? '') === id) {
       done(reRun);
-      if (reRun) this.layout.reload();
+      // As another page: the change still waits for what the page on screen loads.
+      if (reRun && current) this.show(() => createPage(current), enter);
       return;
     }
     const index = this.findIndex(

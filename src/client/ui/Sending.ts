@@ -98,7 +98,9 @@ export class Sending {
       if (sends) wait.outcome = 'done';
       return result;
     } catch (error) {
-      wait.outcome = 'failed';
+      // What was done stays done if only the page that is to show it has failed.
+      if (wait.outcome !== 'done' || !wait.page || this.layout.pageSwitch.isTurnOf(wait.page))
+        wait.outcome = 'failed';
       throw error;
     } finally {
       wait.request = null;

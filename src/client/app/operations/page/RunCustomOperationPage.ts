@@ -227,7 +227,12 @@ export class RunCustomOperationPage extends Page {
   }
 
   private conclude(result: RunResult): void {
-    OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
+    const starter = this.isLoading() ? this.operation.id : null;
+    OperationsHelper.navigateAfterRun(
+      result,
+      (navigates) => this.handleRunResult(result, navigates),
+      starter,
+    );
   }
 
   private handleRunResult(result: RunResult, navigates: boolean): void {
