@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
+import { defineField } from '../demo/server/bank/customFields';
 import { Interests } from '../demo/server/features/marketplace/interests';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { Records } from '../demo/server/features/records/Records';
@@ -141,10 +142,15 @@ it('activates no voucher that another phone has just activated', async () => {
 it('saves a record that somebody else has changed, too, without losing what either has typed', async () => {
   const app = await start({ as: 'demo' });
   const records = app.server.bank.use(Records);
-  const [record] = records.of(app.server.bank.members.get('demo'), records.type('repair'));
+  const repairs = records.type('repair');
+  const [record] = records.of(app.server.bank.members.get('demo'), repairs);
   if (!record) throw new Error('No record');
+  const boxes = { control: 'checkbox', choices: { chain: 'Chain' } } as const;
+  repairs.fields.push(defineField(app.server.bank, 'parts', 'Parts', 'multiSelection', boxes));
+  record.values = { ...record.values, parts: 'chain' };
   await app.open('RECORD_DETAILS', { id: record.id });
   await app.fill('Item', 'Blue toaster');
+  await app.tap('Chain');
   record.values = { ...record.values, fault: 'It smokes' };
   record.version++;
   await app.tap('Save');
@@ -156,6 +162,7 @@ it('saves a record that somebody else has changed, too, without losing what eith
   await app.tap('Save');
   await app.seeNotice('saved');
   expect(record.values).toMatchObject({ item: 'Blue toaster', fault: 'It smokes' });
+  expect(record.values.parts).toBeUndefined();
 
   // The web view sends a save twice: the second one is refused because of the first.
   await app.open('RECORD_DETAILS', { id: record.id });

@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import type { Demonstration } from '../demo/server/Demonstration';
+import { Records } from '../demo/server/features/records/Records';
 import { drag, journey } from './journey';
 import { holdAnswer } from './journey/paying';
-import { pull } from './journey/rows';
+import { pull, pullUp, rowsOf } from './journey/rows';
 
 const PAGE_SIZE = 15;
 
@@ -102,4 +103,25 @@ it('keeps to the filters of its last search, also when the first page fails or t
   answerPage(server, 0, 'Changed', 'fields=name&');
   await app.back();
   await app.see('Changed 1');
+});
+
+it('skips no row when the user comes back after a new one has moved the others and is gone again', async () => {
+  const server = await demonstrate();
+  const records = server.bank.use(Records);
+  const by = server.bank.members.get('demo');
+  const add = (item: string) => records.add(records.type('repair'), by, { item }, { date: new Date(), by });
+  for (let lamp = 90; lamp > 0; lamp--) add(`Lamp ${lamp}`);
+  const app = await start({ server, as: 'demo' });
+  await app.tap('Repair requests');
+  await app.until('RECORD_MY_SEARCH');
+  add('Kettle');
+  await pullUp(app);
+  records.all.shift();
+  await app.tap('Lamp 79');
+  await app.tap('Save');
+  await app.until('RECORD_MY_SEARCH');
+  await pullUp(app);
+  await pullUp(app);
+  const lamps = (await rowsOf(app).allInnerTexts()).flatMap((text) => text.match(/Lamp \d+/)?.[0] ?? []);
+  expect(lamps).toEqual(Array.from({ length: 90 }, (_, lamp) => `Lamp ${lamp + 1}`));
 });

@@ -117,7 +117,11 @@ export abstract class DataList<T> extends RowList<T> {
     const items = pages.flatMap(({ rows }) => rows);
     // In place: a row that somebody is about to use keeps the focus.
     this.renewRows(items);
-    if (this.isShowing(items, page.hasNextPage)) return;
+    if (this.isShowing(items, page.hasNextPage)) {
+      // If a row that had moved the others is gone, the last of these pages has rows that the list doesn't show yet.
+      this.currentPage = pages.length - (items.length > this.rows.size ? 2 : 1);
+      return;
+    }
     this.rows.clear();
     this.content.replaceChildren();
     this.currentPage = -1;

@@ -84,18 +84,17 @@ function createRadioButtons<O>(
   };
 }
 
-/** `write` leaves the boxes as they are if the value contains no option. */
+/** `write` leaves the boxes as they are only without a value: one that contains no option unticks them all. */
 function createCheckBoxes<O>(definition: CustomField, choices: Choices<O>): ValueControl {
   const field = new CheckBoxGroupField(toChoiceOptions(definition, choices, false));
   return {
     field,
     read: () => readChoice(choices, field.getValue()),
     write(value) {
-      const chosen = value ? choices.getChosen(value) : [];
-      if (chosen.length === 0) return;
+      if (!value) return;
       // Create new boxes, as `setValue` doesn't untick any.
       field.setOptions(choices.options);
-      field.setValue(chosen);
+      field.setValue(choices.getChosen(value));
     },
     applyDefault: () => field.selectDefaults(true),
     setReadOnly: () => field.setReadOnly(),
