@@ -79,6 +79,26 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.until('TRANSFER_DETAILS');
 });
 
+it('goes on counting the unseen notifications after a tapped push message, until the list shows them', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { notifications, members } = app.server.bank;
+  const [demo, ben] = [members.get('demo'), members.get('ben')];
+  const about = { type: 'userAlert', message: '', entityType: 'user', entityId: ben.id } as const;
+  await app.untilListening('demo');
+  notifications.send(demo, { ...about, subject: 'Unseen' });
+  const { id } = notifications.send(demo, { ...about, subject: 'Tapped' });
+  const count = notifications.countNew(demo);
+  await app.openLink(`tesmar://notifications?notificationId=${id}&entityType=user&entityId=${ben.id}`);
+  await app.until('USER_PROFILE');
+  await app.tap('Back to home');
+  await app.until('HOME');
+  await app.tap(`Notifications (${count})`);
+  await app.see('Unseen');
+  await app.tap('Back to home');
+  await app.until('HOME');
+  expect(await app.page.getByRole('button', { name: /^Notifications \(/ }).count()).toBe(0);
+});
+
 it('fills a list that was opened without a connection when the phone wakes, also before its line', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { faults } = app.server;

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { daysAgo } from '../demo/server/bank/dates';
 import { Feedbacks } from '../demo/server/features/references/Feedbacks';
 import { pay } from '../demo/server/features/transactions/payments';
 import { type App, journey } from './journey';
@@ -145,6 +146,33 @@ it('takes a feedback from the payer to the receiver and the administration', asy
   await app.tap('Save');
   await app.seeNotice('Feedback given successfully');
   expect(stored()).toMatchObject({ level: 'neutral', comments: 'As agreed' });
+});
+
+it('shows nothing but the deadline of a payment that nobody has rated in time', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank } = app.server;
+  const feedbacks = bank.use(Feedbacks);
+  const payment = pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '12.00' });
+  Object.assign(payment, { date: daysAgo(20) });
+  const answer = (path: string, body: object) => app.server.faults.add({ path, status: 200, body });
+  const follow = async (notice: RegExp) => {
+    await app.openLink(`tesmar://notifications?entityType=feedback&entityId=${payment.id}`);
+    await app.seeNotice(notice);
+    expect(await app.content.getByText(/Level|Neutral|Comments/).count()).toBe(0);
+    await app.open('HOME');
+  };
+  await follow(/until \d.* cannot be given after due date/);
+  answer(`/payment-feedbacks/${payment.id}`, { transaction: { description: 'Fence' } });
+  await follow(/until \d/);
+  answer('/data-for-give', {});
+  await follow(/no longer available/);
+
+  feedbacks.add(payment, { level: 'good', comments: 'As agreed', date: daysAgo(19) });
+  for (const key of ['id', 'transactionId']) {
+    await app.open('FEEDBACK_DETAILS', { [key]: payment.id });
+    await app.see('Good', 'As agreed');
+    expect(await app.notice.count()).toBe(0);
+  }
 });
 
 it('keeps a list of users for whom no feedback is asked', async () => {

@@ -26,7 +26,6 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
   protected override async createWidget(): Promise<PageContent> {
     const { parameters } = this;
     const target = resolveLinkedEntityPage(parameters);
-    NotificationHelper.setNotificationCount(0);
     markAsRead(parameters.getString('notificationId'));
     // A user who comes back gets the list, and isn't sent to the notification's page again.
     parameters.removeAll('notificationId', 'entityId', 'entityType');
@@ -38,6 +37,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
 
   protected override createSearch(): Search<UserNotification> {
     const list = new NotificationDataList((notification) => this.open(notification));
+    NotificationHelper.setNotificationCount(0);
     reportViewed();
     list.setDataHandler(() => {
       hideConnectionError();

@@ -24,7 +24,7 @@ type Role =
   | ({ readonly name: 'give' } & PaymentFeedbackDataForGive)
   | { readonly name: 'reply'; readonly deadline?: string }
   | { readonly name: 'edit'; readonly feedback?: PaymentFeedbackEdit }
-  | { readonly name: 'view'; readonly feedback?: PaymentFeedback };
+  | { readonly name: 'view'; readonly deadline?: string; readonly feedback?: PaymentFeedback };
 
 /** The values of the form: those that the user has changed replace the loaded ones. */
 type Entered = Edited<Pick<PaymentFeedback, 'level' | 'comments' | 'replyComments' | 'managerComments'>>;
@@ -41,6 +41,13 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     const role = await this.loadRole(viewed);
     const proposed = role.name === 'give' || role.name === 'view' ? role.feedback : undefined;
     const feedback = { ...proposed, ...viewed };
+    // Nobody has rated the payment in time.
+    if (role.name === 'view' && !viewed?.level && isBlank(feedback.comments)) {
+      this.deadlineNotice = role.deadline
+        ? message('REFERENCES.daysToGiveFeedbackComment', formatMoment(role.deadline))
+        : message('GENERAL.removedMeanwhile', message('REFERENCES.paymentFeedback'));
+      return column(feedback.transaction && createPaymentBox(feedback.transaction));
+    }
     this.deadlineNotice = getDeadlineNotice(role, feedback);
     // For a payment without a rating, the server may return an empty feedback. Without a level, it counts as new.
     return this.createForm(feedback, role, role.name === 'give' && !viewed?.level);
@@ -57,11 +64,11 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
 
   private async loadRole(viewed: PaymentFeedback | null): Promise<Role> {
     const key = this.id;
-    if (!viewed || viewed.canGive) {
+    if (viewed?.canGive || !(viewed?.level || viewed?.canReply || viewed?.canEdit)) {
       const data = await this.load(PaymentFeedbacksApi.getPaymentFeedbacksDataForGive, {
         key: this.paymentKey,
       });
-      return { ...data, name: viewed || data.canGive ? 'give' : 'view' };
+      return { ...data, name: viewed?.canGive || data.canGive ? 'give' : 'view' };
     }
     if (viewed.canReply)
       return {
