@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
+import type { AvailabilityEnum } from '@/rest/model/enums';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { CODES } from '../demo/server/features/vouchers/firstData';
@@ -301,6 +302,53 @@ test('no data of one customer remain for the next, in twenty payments', { timeou
   await app.tap('Confirm');
   await app.until('PAYMENT_DETAILS');
   expect(app.sent('POST /pos').at(-1)).toMatchObject({ amount: '3.00' });
+});
+
+test('where a till needs no confirmation, it still shows an amount that nobody has typed before it takes it', async () => {
+  const app = await start({ pointOfSale: 'shop-pos' });
+  const { bank } = app.server;
+  const terms = bank.use(PaymentTerms);
+  const { paymentTypes } = bank.ledger;
+  paymentTypes.splice(paymentTypes.indexOf(bank.ledger.paymentType('timeTrade')), 1);
+  bank.members.get('ben').confirmation = 'none';
+  const sell = async (fixedAmount?: string, descriptionAvailability: AvailabilityEnum = 'optional') => {
+    terms.change('trade', { skipConfirmation: true, fixedAmount, descriptionAvailability });
+    await app.open('RECEIVE_PAYMENT');
+    await enterAmount(app, '3');
+    await namePayer(app, 'ben');
+  };
+  for (const fixedAmount of [undefined, '3.0']) {
+    await sell(fixedAmount);
+    await app.until('PAYMENT_DETAILS');
+  }
+  expect(app.sent('POST /pos')).toHaveLength(2);
+
+  const seeSummary = async () => {
+    await app.see('Receive € 12.00 from:', 'Ben Okafor', 'Confirm');
+    expect(app.sent('POST /pos')).toHaveLength(2);
+  };
+  await sell('12.00');
+  await seeSummary();
+  // The form shows it in the same place as a typed one.
+  await sell('12.00', 'required');
+  await app.fill('Description', 'Rolls');
+  await app.tap('Receive payment');
+  await seeSummary();
+  terms.change('trade', { descriptionAvailability: 'optional' });
+  await app.open('HOME');
+  await app.open('PAYMENT_PAYER_SELECT');
+  await namePayer(app, 'ben');
+  await seeSummary();
+  await app.tap('Confirm');
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent('POST /pos').at(-1)).toMatchObject({ amount: '12.00' });
+
+  await choosePayerFirst(app);
+  await app.open('RECEIVE_PAYMENT');
+  await namePayer(app, 'ben');
+  await app.see(/^Amount in Euro.*: € 12\.00$/);
+  await app.tap('Receive payment');
+  await app.until('PAYMENT_DETAILS');
 });
 
 test('payer first: the form belongs to the chosen payment type, whichever response comes last', async () => {

@@ -272,8 +272,13 @@ test('a link to the start of a payment pays nothing, though every page on the wa
 
   await app.tap('Cancel');
   await app.until('HOME');
+  // The menu doesn't name the amount, either.
   await app.tap('Payment');
+  await app.see('Pay € 12.00 to:', 'Confirm');
+  expect(app.sent(PERFORM)).toEqual([]);
+  await app.tap('Confirm');
   await app.until('PAYMENT_DETAILS');
+  expect(app.sent(PERFORM)).toMatchObject([{ amount: '12.00' }]);
 });
 
 test('only a payment that was begun in the application and needs no credential is made without a tap', async () => {

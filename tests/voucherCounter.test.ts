@@ -3,7 +3,14 @@ import { CODES } from '../demo/server/features/vouchers/firstData';
 import { journey } from './journey';
 import type { App } from './journey/App';
 import { findPasswordBoxes } from './journey/inspect';
-import { balanceOf, confirmWithPassword, enterPassword, holdAnswer, typeAmount } from './journey/paying';
+import {
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  holdAnswer,
+  typeAmount,
+  UNCLEAR,
+} from './journey/paying';
 import { enterCode, readDetails, voucherOf } from './journey/vouchers';
 
 const { start, demonstrate } = journey();
@@ -163,6 +170,21 @@ test('a point of sale skips a page without fields, and cannot repeat a redeem wi
   await app.until('VOUCHER_USER_TRANSACTION_SEARCH');
   expect(app.sent(`POST /self/vouchers/${CODES.breadCard}/redeem`)).toHaveLength(1);
 });
+
+test.each(['4.13', '4.17'])(
+  'on %s a shop reads what is left on a voucher that it can only redeem whole',
+  async (version) => {
+    const app = await start({ as: 'shop', version });
+    // Bought for 20, topped up by another 20, and 4.20 were spent.
+    Object.assign(voucherOf(app, CODES.breadCard).kind, { isPartial: false });
+    await app.open('REDEEM_VOUCHER');
+    await app.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.breadCard });
+    expect(await readDetails(app)).toMatchObject({ Amount: '€ 35.80' });
+    (await holdAnswer(app, /\/redeem(\?|$)/)).lose();
+    await app.tap('Redeem voucher');
+    await app.see(UNCLEAR, '€ 35.80');
+  },
+);
 
 test('a link from outside names the voucher that it tops up; a typed code is not repeated', async () => {
   const app = await start({ as: 'shop', phone: 'android' });

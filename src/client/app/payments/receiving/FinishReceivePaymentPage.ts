@@ -16,6 +16,7 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';
 import { PaymentException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { describeUser } from '../form/formHead';
 import { PaymentTypeFields } from '../form/PaymentTypeFields';
@@ -84,6 +85,10 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
   protected async send(fields: PaymentTypeFields, isSkipped = false): Promise<void> {
     const performPayment = fields.getPayment(this.payerKey);
     const preview = await this.load(PosApi.previewReceivePayment, { performPayment });
+    const typed = getPaymentToReceive().amount;
+    const amount = JsonHelper.getBigDecimal(preview.payment, 'amount');
+    // The payment type may fix another amount than the typed one. If none was typed, only the form has shown the amount.
+    const isKnown = typed && amount ? typed.compareTo(amount) === 0 : !isSkipped;
     paymentToConfirm.give({
       preview,
       currency: fields.typeData.currency,
@@ -91,7 +96,7 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
       paymentData: this.data,
       payer: this.payer,
       performPayment,
-      needsTap: isSkipped && this.parameters.isFromLink,
+      needsTap: !isKnown || (isSkipped && this.parameters.isFromLink),
     });
     const parameters = this.parameters.copy();
     if (isSkipped) parameters.setValue('skippedFinishReceive', true);

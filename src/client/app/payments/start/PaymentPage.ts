@@ -34,8 +34,9 @@ export class PaymentPage extends Page {
     }
     const panel = new SelectUserForPaymentPanel(mode, data);
     this.panel = panel;
+    // Like a link, the menu hasn't shown what will be paid.
     return panel.singleOption && panel.singleOption !== 'scan'
-      ? { leadOn: () => panel.runSingleOption(this.parameters.isFromLink) }
+      ? { leadOn: () => panel.runSingleOption(true) }
       : panel;
   }
 

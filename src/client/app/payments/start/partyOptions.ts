@@ -22,7 +22,7 @@ export interface PartyOption {
   readonly text: string;
   readonly description: string;
   readonly onTap: () => void;
-  /** Called instead of `onTap` if a link opened the page, so that the user hasn't tapped anything. */
+  /** Called instead of `onTap` if the page runs its only option by itself, so that the user hasn't tapped it. */
   readonly onLink?: () => void;
 }
 
@@ -92,8 +92,8 @@ function getAccountOptions(mode: PaymentMode): PartyOption[] {
 }
 
 /**
- * An option that opens the payment form directly. The form is told whether a link opened it, because a link must not
- * cause a payment without a tap of the user.
+ * An option that opens the payment form directly. If the user hasn't tapped it, the form opens as from a link, which must
+ * not cause a payment without a tap of the user.
  */
 function formOption(
   way: PartyOption['way'],

@@ -64,7 +64,7 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
         row('VOUCHERS.token', token),
         isPartial
           ? row('VOUCHERS.balance', formatInCurrencyOf(type, balance))
-          : row('VOUCHERS.amount', formatInCurrencyOf(type, amount)),
+          : row('VOUCHERS.amount', formatInCurrencyOf(type, balance ?? amount)),
       )
       .addNote(type?.voucherDescription);
     return [information, form.hasContent() && form];
@@ -92,7 +92,10 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
       const body: RedeemVoucher = { ...amount, ...(pin !== null && { pin }) };
       if (customFields) setPaymentCustomValues(body, toStringValues(customFields.getCustomValues()));
       if (this.data.shouldPreview) return this.openPreview(body);
-      return this.redeem(body, formatInCurrencyOf(this.data.type, body.amount ?? this.data.amount));
+      return this.redeem(
+        body,
+        formatInCurrencyOf(this.data.type, body.amount ?? this.data.balance ?? this.data.amount),
+      );
     });
   }
 
