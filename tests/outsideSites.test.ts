@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { Donations } from '../demo/server/features/operations/Donations';
 import { OutsideSite } from '../demo/server/features/outside';
+import { Registrations } from '../demo/server/features/registration/Registrations';
 import { Wizards } from '../demo/server/features/wizards';
 import type { StepDefinition } from '../demo/server/features/wizards/Definition';
 import { Execution } from '../demo/server/features/wizards/Execution';
@@ -228,10 +229,40 @@ it("keeps the session's key out of the browser's history after a login by a prov
 
   // The example in the documents and their server block send the same cookie.
   const documents = await readFile('docs/installation.md', 'utf8');
-  const pattern = /__Secure-answer=\S+; ([^"\n]+)/g;
+  const pattern = /__Host-answer=\S+; ([^"\n]+)/g;
   const [sent] = [...((await response.headerValue('Set-Cookie')) ?? '').matchAll(pattern)];
-  const described = [...documents.replaceAll('/tesmar/', '/').matchAll(pattern)];
+  const described = [...documents.matchAll(pattern)];
   expect(described.map(([, rules]) => rules)).toEqual([sent?.[1], sent?.[1]]);
+});
+
+it("takes a login provider's answer at a computer, but none that another site has written meanwhile", async () => {
+  const app = await start({ hasMouse: true, width: 1200 });
+  const { bank, address } = app.server;
+  bank.use(Registrations).trustsProviders = true;
+  const sessionToken = bank.sessions.start(bank.members.get('ben')).token;
+  const [login, registration] = [
+    { anchor: 'LOGIN', command: 'identityProviderLogin' },
+    { anchor: 'PUBLIC_REGISTRATION', command: 'identityProviderRegister' },
+  ] as const;
+  for (const [{ anchor, command }, forged, account, outcome] of [
+    [login, { status: 'loginNoEmail', requestId: '7' }, 'Sam Secret', "Couldn't read an E-mail"],
+    [registration, { status: 'registrationDone', sessionToken }, 'Robin Newcomer', 'Now you can login'],
+    [login, { status: 'loginLink', sessionToken }, 'Dana Demmer', 'Welcome back Dana Demmer'],
+  ] as const) {
+    await app.open(anchor, { group: 'members' });
+    const provider = await app.goOutside('Continue with TownPass');
+    const stranger = new App(await app.page.context().newPage(), app.server);
+    const result = encodeURIComponent(JSON.stringify(forged));
+    await stranger.page.goto(`${address}/return.html#tesmar://${command}?result=${result}`);
+    await stranger.page.waitForURL(`${address}/`);
+    await stranger.untilStarted();
+    await stranger.untilQuiet();
+    expect(await stranger.notice.allInnerTexts()).toEqual([]);
+    await stranger.until('WELCOME');
+
+    await provider.getByRole('button', { name: account }).click();
+    await provider.getByText(outcome).first().waitFor();
+  }
 });
 
 it('leads back only by answers of other sites, and to the phone application where nobody uses the browser', async () => {
@@ -242,7 +273,7 @@ it('leads back only by answers of other sites, and to the phone application wher
     'https://evil.example/?tesmar://externalRedirect?id=7',
     'tesmar://pay?to=ben&amount=90',
     // A link of any length from another site would fill the storage.
-    `tesmar://identityProviderLogin?result=${'1'.repeat(300_000)}`,
+    `tesmar://identityProviderWizard?result=${'1'.repeat(300_000)}`,
   ];
   for (const address of ignored) {
     await comeBack(address);
@@ -254,10 +285,10 @@ it('leads back only by answers of other sites, and to the phone application wher
   const tablet = await device();
   const login = 'tesmar://identityProviderLogin?result=1';
   const cookie = {
-    name: '__Secure-answer',
+    name: '__Host-answer',
     value: login,
     domain: 'localhost',
-    path: '/return.html',
+    path: '/',
     secure: true,
   };
   await tablet.addCookies([cookie]);

@@ -66,12 +66,9 @@ export const outsideSite: Feature = (bank, routes) => {
     const link = new URLSearchParams(String(request.body)).get('link') ?? '';
     permit(link.startsWith('tesmar:'));
     if (request.header('X-Forwarded-For') !== null) return redirect(link);
-    const bringsKey = /^tesmar:\/\/identityProvider(Login|Register)\?/.test(link);
-    // Without HTTPS, only these browsers accept a secure cookie, and only from this machine.
-    const acceptsCookie =
-      request.url.hostname === 'localhost' && /Chrome|Firefox/.test(request.header('User-Agent') ?? '');
-    if (!bringsKey || !acceptsCookie) return redirect(`/return.html#${link}`);
-    const cookie = `__Secure-answer=${link}; Path=/return.html; Max-Age=60; Secure; SameSite=Lax`;
-    return new Reply(302, { Location: '/return.html', 'Set-Cookie': cookie });
+    if (!/^tesmar:\/\/identityProvider(Login|Register)/.test(link)) return redirect(`/return.html#${link}`);
+    // Without HTTPS, only Chrome and Firefox accept a secure cookie, and only from this machine.
+    const cookie = `__Host-answer=${link}; Path=/; Max-Age=60; Secure; SameSite=Lax`;
+    return new Reply(302, { Location: '/return.html', 'Set-Cookie': cookie, 'Cache-Control': 'no-store' });
   });
 };
