@@ -85,10 +85,11 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
   protected async send(fields: PaymentTypeFields, isSkipped = false): Promise<void> {
     const performPayment = fields.getPayment(this.payerKey);
     const preview = await this.load(PosApi.previewReceivePayment, { performPayment });
-    const typed = getPaymentToReceive().amount;
+    // The payment type may fix another amount than the one that was typed on the page before, or stood in this form.
+    const formAmount = isSkipped ? null : JsonHelper.getBigDecimal(performPayment, 'amount');
+    const seen = getPaymentToReceive().amount ?? formAmount;
     const amount = JsonHelper.getBigDecimal(preview.payment, 'amount');
-    // The payment type may fix another amount than the typed one. If none was typed, only the form has shown the amount.
-    const isKnown = typed && amount ? typed.compareTo(amount) === 0 : !isSkipped;
+    const isKnown = seen && amount && seen.compareTo(amount) === 0;
     paymentToConfirm.give({
       preview,
       currency: fields.typeData.currency,
