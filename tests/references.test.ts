@@ -163,8 +163,6 @@ it('shows nothing but the deadline of a payment that nobody has rated in time', 
   };
   await follow(/until \d.* cannot be given after due date/);
   answer(`/payment-feedbacks/${payment.id}`, { transaction: { description: 'Fence' } });
-  await follow(/until \d/);
-  answer('/data-for-give', {});
   await follow(/no longer available/);
 
   feedbacks.add(payment, { level: 'good', comments: 'As agreed', date: daysAgo(19) });

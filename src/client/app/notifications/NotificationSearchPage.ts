@@ -37,7 +37,6 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
 
   protected override createSearch(): Search<UserNotification> {
     const list = new NotificationDataList((notification) => this.open(notification));
-    NotificationHelper.setNotificationCount(0);
     reportViewed();
     list.setDataHandler(() => {
       hideConnectionError();

@@ -64,11 +64,11 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
 
   private async loadRole(viewed: PaymentFeedback | null): Promise<Role> {
     const key = this.id;
-    if (viewed?.canGive || !(viewed?.level || viewed?.canReply || viewed?.canEdit)) {
+    if (!viewed || viewed.canGive) {
       const data = await this.load(PaymentFeedbacksApi.getPaymentFeedbacksDataForGive, {
         key: this.paymentKey,
       });
-      return { ...data, name: viewed?.canGive || data.canGive ? 'give' : 'view' };
+      return { ...data, name: viewed || data.canGive ? 'give' : 'view' };
     }
     if (viewed.canReply)
       return {
