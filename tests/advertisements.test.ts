@@ -167,6 +167,8 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
     await app.tap('Save');
     await app.until('VIEW_AD');
     await app.seeNotice('has been edited');
+    await app.untilQuiet();
+    expect((await app.notice.boundingBox())?.y).toBeGreaterThan(0);
     return (await app.requests()).filter((request) => /^PUT|data-for-edit/.test(request));
   };
   await view(app, ad.name);

@@ -36,6 +36,31 @@ it.each([
   await leaveAndReturn('Set reference');
 });
 
+it('shows a success on the screen, however far down the home page its form was opened', async () => {
+  const server = await demonstrate();
+  const content = '<p style="height: 900px">News</p><a href="tesmar://sendInvite">Invite a friend</a>';
+  server.bank.views.userData.add(({ username }) =>
+    username === 'ben' ? { homePage: { contentHash: 'long', content } } : {},
+  );
+  // The page that the bank wrote comes after the notice.
+  server.faults.add({ path: 'homePageIf', delay: 600, times: 0 });
+  const app = await start({ server });
+  for (const [member, entry] of [
+    ['demo', 'Invite external user'],
+    ['ben', 'Invite a friend'],
+  ] as const) {
+    await app.logIn(member);
+    await app.tap(entry);
+    await app.until('SEND_INVITE');
+    await app.content.locator('input[type=email]').fill('kim@example.org');
+    await app.tap('Send');
+    await app.seeNotice('successfully sent');
+    await app.see(entry);
+    await app.untilQuiet();
+    expect((await app.notice.boundingBox())?.y, member).toBeGreaterThan(0);
+  }
+});
+
 it('keeps a link until the user logs in, also across a restart', async () => {
   const app = await start({ phone: 'android' });
   await app.openLogin();

@@ -25,7 +25,7 @@ import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration, PageContent } from './PageConfiguration';
 import { PageWriter, type WriteOptions } from './PageWriter';
 
-/** The style of a notice that stays in sight while the page scrolls. */
+/** Only for themes: a notice that stayed in sight while the page scrolls would cover half a form. */
 const FLOATING_NOTICE = 'pageNotificationContainer-float';
 
 /** They show by themselves what became of a payment. */
@@ -45,7 +45,7 @@ const NEWS_PAGES: readonly MobilePageAnchor[] = ['MESSAGES', 'NOTIFICATIONS'];
 export abstract class Page {
   /** The text of the title, or what returns a title that depends on the page's data. */
   protected abstract readonly title: PlainKey | (() => string);
-  /** Whether notices stay in sight while the page scrolls. If it's a part of the page, only while that is visible. */
+  /** Whether notices get the style `FLOATING_NOTICE`. If it's a part of the page, only while that is visible. */
   protected readonly floatsNotices: boolean | (() => AbstractWidget | boolean | null) = false;
   /** Whether the page can be pulled beyond its ends. */
   protected readonly bounces: boolean = false;

@@ -256,7 +256,7 @@ export class PageSwitch {
   /** Shows a page to which the user has come back at its former place, unless that would hide a notice above it. */
   private scrollToPlace(page: Page): void {
     const { scrollPosition } = page.entry;
-    const isNoticeAbove = shell().notices.isNoticeVisible() && !page.getNotificationStyle();
+    const isNoticeAbove = shell().notices.isNoticeVisible();
     if (scrollPosition === 0 || isNoticeAbove || page.entry.doubt) ScriptBridge.refreshScroll(true);
     else ScriptBridge.scrollTo(scrollPosition);
   }

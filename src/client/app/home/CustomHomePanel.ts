@@ -3,6 +3,7 @@ import { RefreshPanel } from '@/client/ui/panels/RefreshPanel';
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -95,7 +96,7 @@ export class CustomHomePanel extends AbstractWidget {
       if (this.reloads) await this.fetchContent();
     } finally {
       this.show(Configuration.getDataForUser()?.homePage?.content ?? '');
-      if (position === 0) ScriptBridge.refreshScroll(withIndicator);
+      if (position === 0 || shell().notices.isNoticeVisible()) ScriptBridge.refreshScroll(withIndicator);
       else ScriptBridge.scrollTo(position);
     }
   }

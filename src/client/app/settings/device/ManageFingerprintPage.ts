@@ -25,10 +25,6 @@ interface Switch {
 export class ManageFingerprintPage extends Page {
   protected override readonly title = () => getText('MANAGE_HEADING');
 
-  /**
-   * Notices float over the hint at the top. Without stored passwords there is no hint, so notices don't float: they
-   * would cover the only menu entry.
-   */
   protected override readonly floatsNotices = () => Configuration.hasStoredPasswordTypes();
 
   protected override createWidget(): Content {

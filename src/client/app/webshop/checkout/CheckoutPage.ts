@@ -44,7 +44,6 @@ export class CheckoutPage extends AbstractOrderPage {
     if (!this.checkout?.stepBack()) this.navigation.back();
   };
 
-  /** The summary is long, so its notices float: a notice at the top of the page could be scrolled out of sight. */
   protected override readonly floatsNotices = () => this.checkout?.isOnSummary() === true;
 
   protected override describeOrder() {
