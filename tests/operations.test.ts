@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { HomePages } from '../demo/server/features/home';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { type Definition, isMember, notice, table } from '../demo/server/features/operations/Definition';
 import { Operations } from '../demo/server/features/operations/Operations';
@@ -11,7 +12,7 @@ import { choosePrinter, tearOff } from './journey/printing';
 import { pull, pullUp, rowsOf } from './journey/rows';
 import { readDetails } from './journey/vouchers';
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
 /** The JSON data of each request that ran the operation. */
 function runsOf(app: App, path: string): unknown[] {
@@ -327,6 +328,27 @@ it('a link from outside shows what it has filled in, and for whom, before the op
   await tapBankLink(app, `vote&${values}`);
   await app.seeNotice('Done');
   expect(await readDetails(app)).toEqual({});
+});
+
+it("searches at once when the user presses Enter or chooses from a list on the bank's own page", async () => {
+  const server = await demonstrate();
+  const search = (words: string) =>
+    `handleOpenURL('tesmar://runOperation?id=88&scope=USER&words=' + ${words})`;
+  const content = `
+    <form onsubmit="${search('this.words.value')}; return false"><input name="words" aria-label="Form"></form>
+    <input aria-label="Box" onkeydown="if (event.key === 'Enter') ${search('this.value')}">
+    <select aria-label="List" onchange="${search('this.value')}"><option></option><option>ladder</option></select>`;
+  server.bank.use(HomePages).pages.push({ page: { id: '79', name: 'Tools' }, content });
+  Object.assign(server.bank.use(Operations).get('toolLibrary').operation, { searchAutomatically: true });
+  const app = await start({ server, as: 'demo' });
+  await app.tap('Tools');
+  for (const label of ['Form', 'Box', 'List']) {
+    const field = app.field(label);
+    await field.pressSequentially('ladder');
+    if (label !== 'List') await field.press('Enter');
+    await app.see('Ladder no. 1');
+    await app.back();
+  }
 });
 
 it('Back shows the former result again, unless its operation asks to be run again', async () => {

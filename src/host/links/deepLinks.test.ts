@@ -75,16 +75,18 @@ it('forgets the link of a former login through an identity provider that never e
   expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN, customUrlTime: expect.any(String) });
 });
 
-it('trusts only a link that the user taps in the application, not those that anybody can write', () => {
+it('trusts only a link that the user opens in the application, not those that anybody can write', () => {
   const isInside = () => localStorage.getItem('customUrlInside') === localStorage.getItem('customUrlScheme');
   const click = { type: 'click', isTrusted: true };
-  vi.stubGlobal('event', click);
-  handleOpenURL(PAYMENT);
-  expect(isInside()).toBe(true);
-  // A push message can arrive during a tap.
-  doHandleOpenURL(PAYMENT, '42');
-  expect(isInside()).toBe(false);
-  for (const event of [undefined, { ...click, isTrusted: false }]) {
+  for (const type of ['click', 'submit', 'keydown', 'change']) {
+    vi.stubGlobal('event', { ...click, type });
+    handleOpenURL(PAYMENT);
+    expect(isInside(), type).toBe(true);
+    // A push message can arrive during a tap.
+    doHandleOpenURL(PAYMENT, '42');
+    expect(isInside()).toBe(false);
+  }
+  for (const event of [undefined, { ...click, isTrusted: false }, { ...click, type: 'load' }]) {
     vi.stubGlobal('event', event);
     handleOpenURL(PAYMENT);
     expect(isInside()).toBe(false);

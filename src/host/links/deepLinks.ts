@@ -7,12 +7,16 @@ import { getAnswerLinks, isAnswerLink, setAnswerLinks, setWaitingLink } from './
  */
 const LONGEST_LINK = 200 * 1024;
 
+/** How the user opens a link in server content: by a tap, by Enter in a box, or by a choice from a list. */
+const USER_EVENTS = ['click', 'submit', 'keydown', 'change'];
+
 /**
  * Called by the phone and by server content with a link of the application's own scheme. Server content calls it while
- * a tap is handled, so a link at any other time comes from outside.
+ * one of these events is handled, so a link at any other time comes from outside.
  */
 export function handleOpenURL(url: string): void {
-  take(url, null, window.event?.type === 'click' && window.event.isTrusted);
+  const { event } = window;
+  take(url, null, event?.isTrusted === true && USER_EVENTS.includes(event.type));
 }
 
 /** Handles a scanned link as one from outside, since anybody can print a code. */
