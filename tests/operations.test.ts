@@ -4,6 +4,7 @@ import { Market } from '../demo/server/features/marketplace/Market';
 import { type Definition, isMember, notice, table } from '../demo/server/features/operations/Definition';
 import { Operations } from '../demo/server/features/operations/Operations';
 import type { CustomField } from '../src/rest/model/common/CustomField';
+import type { OperationResultTypeEnum } from '../src/rest/model/enums';
 import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '../src/rest/model/operations/RunOperationResult';
 import { type App, journey } from './journey';
@@ -494,12 +495,13 @@ it('tells that an action has succeeded, in place of its form, if the page to whi
   expect(await app.button('Submit').count()).toBe(0);
 });
 
-it.each<[string, RunOperationResult, runs: number, end: string]>([
+it.each<[string, RunOperationResult, runs: number, end: string, resultType?: OperationResultTypeEnum]>([
   ['leads back to itself', { backTo: { id: 'queue' }, reRun: true }, 2, 'Run 2'],
   ['starts an action that leads back to it', { autoRunActionId: 'pass' }, 1, 'Accounts'],
-])("doesn't run for ever what %s", async (_, result, runs, end) => {
+  ['starts such an action on a page of its own', { autoRunActionId: 'pass' }, 1, 'Let one pass', 'plainText'],
+])("doesn't run for ever what %s", async (_, result, runs, end, resultType = 'notification') => {
   const app = await start({ as: 'demo' });
-  defineQueue(app, {}, result);
+  defineQueue(app, { resultType }, result);
   await openOperation(app, 'queue');
   if (runs === 2) await app.tap('Let one pass');
   await app.see(end);

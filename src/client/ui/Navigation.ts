@@ -121,15 +121,30 @@ export class Navigation implements Navigator {
     done: (navigates: boolean) => void,
     reRun: boolean,
   ): void {
+    // What a page runs by itself, before it is shown, doesn't lead back to it: it would run for ever.
+    const isOpening = (entry: HistoryEntry) => this.layout.pageSwitch.isOpening(entry);
     const current = this.getEntry(0);
     if ((current?.parameters.getString('id') ?? '') === id) {
-      done(reRun);
-      // As another page: the change still waits for what the page on screen loads.
-      if (reRun && current) this.show(() => createPage(current), enter);
+      const opens = reRun && current !== undefined && !isOpening(current);
+      done(opens);
+      if (!opens) return;
+      current.isRevisited = true;
+      // As another page: the change still waits for what the page on screen loads. The focus goes to the title, or a second
+      // press of Enter would use the same button again.
+      this.show(
+        () => createPage(current),
+        (page) => {
+          enter(page).usedControl = -1;
+        },
+      );
       return;
     }
     const index = this.findIndex(
-      (entry) => id !== null && entry.anchor === anchor && entry.parameters.getString('id') === id,
+      (entry) =>
+        id !== null &&
+        entry.anchor === anchor &&
+        entry.parameters.getString('id') === id &&
+        !isOpening(entry),
     );
     done(index >= 0);
     if (index >= 0) this.returnTo(index, reRun ? runAgain() : null, false);

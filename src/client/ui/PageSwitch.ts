@@ -4,6 +4,7 @@ import { shell } from '@/client/utils/shell';
 import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
+import type { HistoryEntry } from './HistoryEntry';
 import type { Page } from './Page';
 import type { PageConfiguration } from './PageConfiguration';
 import { PageFocus } from './PageFocus';
@@ -78,6 +79,12 @@ export class PageSwitch {
   /** Whether the next page still waits for its code or data. If so, it will open, or fail with an error of its own. */
   isPageComing(): boolean {
     return this.coming !== null && (this.coming.page === null || this.coming.visit.isWaiting);
+  }
+
+  /** Whether the page of this entry is opening, or only leads on, and so isn't on screen yet. */
+  isOpening(entry: HistoryEntry): boolean {
+    if (this.coming?.page?.entry === entry) return true;
+    return this.stage.is === 'leadingOn' && this.mainPanel.currentPage?.entry === entry;
   }
 
   /** The page that is loading; null also while its code is still being loaded. */

@@ -103,7 +103,7 @@ export class PageWriter {
     const { entry, inputs } = this.page;
     entry.doubt = { checkAt };
     const { mainPanel } = getLayout();
-    if (mainPanel.currentPage !== this.page) return false;
+    if (mainPanel.currentPage?.entry !== entry) return false;
     mainPanel.showDoubt();
     // Without fields, nothing is lost when the page shows what the server has now.
     if (checkAt === undefined && !inputs.hasFields()) getLayout().reload();

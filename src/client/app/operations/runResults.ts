@@ -9,18 +9,12 @@ import { isBlank } from '@/utils/MobileUtils';
 /**
  * Goes back in the history if the result asks for it. Before that, calls `done`: with true if a page will be opened or
  * reloaded, or with false if the user stays on the page as it is.
- * @param starter the operation whose page has run this by itself. It doesn't lead back there: it would run for ever.
  */
-export function navigateAfterRun(
-  result: RunOperationResult,
-  done: (navigates: boolean) => void,
-  starter?: string | null,
-): void {
+export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
   const { navigation } = shell();
   const anchor = 'RUN_CUSTOM_OPERATION';
   const reRun = result.reRun === true;
-  if (result.backTo && result.backTo.id !== starter)
-    navigation.backToEntry(anchor, result.backTo.id ?? null, done, reRun);
+  if (result.backTo) navigation.backToEntry(anchor, result.backTo.id ?? null, done, reRun);
   else if (result.backToRoot) navigation.backToRoot(anchor, done, reRun);
   else done(false);
 }

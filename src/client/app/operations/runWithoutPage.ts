@@ -65,11 +65,10 @@ async function send({ prefilled, onStay, ...launch }: Launch): Promise<void> {
     // A notice is enough: the page itself has nothing to do with the operation.
     throw noteFailure(error, { title: launch.operation.label, warn: undefined });
   });
-  const show = (navigates: boolean) => {
+  navigateAfterRun(result, (navigates) => {
     // If the browser blocks a site, the next page offers it.
     if (navigates) shell().notices.deferToNextPage().showInfo('');
     showRunResult(result, navigates);
     if (!navigates) onStay?.();
-  };
-  navigateAfterRun(result, show, onStay && page.parameters.getString('id'));
+  });
 }

@@ -227,12 +227,7 @@ export class RunCustomOperationPage extends Page {
   }
 
   private conclude(result: RunResult): void {
-    const starter = this.isLoading() ? this.operation.id : null;
-    OperationsHelper.navigateAfterRun(
-      result,
-      (navigates) => this.handleRunResult(result, navigates),
-      starter,
-    );
+    OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
   }
 
   private handleRunResult(result: RunResult, navigates: boolean): void {
