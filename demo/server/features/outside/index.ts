@@ -64,7 +64,8 @@ export const outsideSite: Feature = (bank, routes) => {
   // No browser at a computer can open the link. A web server before this one sends the browser to the page that can.
   routes.site('POST /lead-back', (_, { request }) => {
     const link = new URLSearchParams(String(request.body)).get('link') ?? '';
-    permit(link.startsWith('tesmar:'));
+    // Otherwise, any site could answer in the place of a login provider.
+    permit(link.startsWith('tesmar:') && request.header('Sec-Fetch-Site') !== 'cross-site');
     if (request.header('X-Forwarded-For') !== null) return redirect(link);
     if (!/^tesmar:\/\/identityProvider(Login|Register)/.test(link)) return redirect(`/return.html#${link}`);
     // Without HTTPS, only Chrome and Firefox accept a secure cookie, and only from this machine.
