@@ -124,6 +124,8 @@ it('comes back to its place in a long list, and shows as read what was read of t
     (await row(letter).getAttribute('class'))?.includes('rowContent-normal');
   expect(await Promise.all([3, 4, 5, 6].map(isRead))).toEqual([false, true, true, false]);
 
+  // A tap on a row that still slides in would scroll the list.
+  await row(4).scrollIntoViewIfNeeded();
   await app.tap(row(4));
   await app.tap('Mark as unread');
   await app.until('MESSAGES');

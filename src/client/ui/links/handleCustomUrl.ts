@@ -88,7 +88,7 @@ export function handleCustomUrl(): boolean {
 
 /**
  * While the server's data are loading, following a link would replace the page that loads them: the link waits for the
- * next page. One that was tapped inside the application covers no unread outcome, and is followed at once.
+ * next page. One that was opened inside the application covers no unread outcome, and is followed at once.
  */
 export function handleArrivingUrl(): void {
   const { navigation } = shell();
