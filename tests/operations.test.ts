@@ -479,6 +479,10 @@ it.each<[string, Omit<CustomOperation, 'id'>, ...string[]]>([
   }
   await app.see('Run 3');
   await app.seeNotice('One has passed');
+  // Without a form in between, a second press of Enter would let another one pass.
+  expect(await app.button('Let one pass').evaluate((button) => button.matches(':focus'))).toBe(
+    action.showForm === 'always',
+  );
   await app.back();
   await app.until('HOME');
 });
@@ -493,6 +497,27 @@ it('tells that an action has succeeded, in place of its form, if the page to whi
   await app.seeNotice('queue');
   await app.see('One has passed');
   expect(await app.button('Submit').count()).toBe(0);
+});
+
+it('tells that an action has succeeded if the user may no longer see its page, or if that gives no clear answer', async () => {
+  const app = await start({ as: 'demo' });
+  defineQueue(app, { resultType: 'plainText' });
+  for (const [path, end] of [
+    ['/queue/run-upload', /no clear answer/],
+    ['/queue/data-for-run', 'Accounts'],
+  ] as const) {
+    await app.open('HOME');
+    await openOperation(app, 'queue');
+    await app.see(/^Run/);
+    app.server.faults.add({
+      path,
+      status: end === 'Accounts' ? 403 : 500,
+      body: { code: 'permissionDenied' },
+    });
+    await app.tap('Let one pass');
+    await app.seeNotice('One has passed');
+    await app.see(end);
+  }
 });
 
 it.each<[string, RunOperationResult, runs: number, end: string, resultType?: OperationResultTypeEnum]>([

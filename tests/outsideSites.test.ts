@@ -260,6 +260,10 @@ it("takes a login provider's answer at a computer, but none that another site ha
     expect(await stranger.notice.allInnerTexts()).toEqual([]);
     await stranger.until('WELCOME');
 
+    const form = { link: `tesmar://${command}?result=${result}` };
+    const headers = { 'Sec-Fetch-Site': 'cross-site' };
+    expect((await stranger.page.request.post(`${address}/lead-back`, { form, headers })).status()).toBe(403);
+
     await provider.getByRole('button', { name: account }).click();
     await provider.getByText(outcome).first().waitFor();
   }

@@ -27,7 +27,7 @@ export class Parameters {
    * so the page asks the user before it acts by itself.
    */
   isFromOutside = false;
-  /** The parameters come from any link, also from one in a page or a push message. */
+  /** The parameters come from any link, also from one in a page or a push message, or from a page that led on by itself. */
   isFromLink = false;
 
   /** Some servers send ids as numbers, so they are converted to texts. */

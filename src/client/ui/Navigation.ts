@@ -129,14 +129,8 @@ export class Navigation implements Navigator {
       done(opens);
       if (!opens) return;
       current.isRevisited = true;
-      // As another page: the change still waits for what the page on screen loads. The focus goes to the title, or a second
-      // press of Enter would use the same button again.
-      this.show(
-        () => createPage(current),
-        (page) => {
-          enter(page).usedControl = -1;
-        },
-      );
+      // As another page: the change still waits for what the page on screen loads.
+      this.show(() => createPage(current), enter);
       return;
     }
     const index = this.findIndex(

@@ -198,11 +198,10 @@ export class PageSwitch {
       return;
     }
     const { mainPanel } = this;
-    if (mainPanel.currentPage === page) this.focus.forget();
-    else if (mainPanel.currentPage) {
-      this.focus.leave(mainPanel.currentPage);
-      mainPanel.currentPage.leave(page);
-    }
+    const former = mainPanel.currentPage;
+    if (former?.entry === page.entry) this.focus.forget();
+    else if (former) this.focus.leave(former);
+    if (former !== page) former?.leave(page);
     this.visit.end();
     this.visit = coming.visit;
     this.coming = null;

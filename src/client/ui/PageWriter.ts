@@ -98,7 +98,7 @@ export class PageWriter {
     );
   }
 
-  /** @returns false if the page isn't on screen, because it was only to lead on */
+  /** @returns false if no page of this entry is on screen, because it was only to lead on */
   private beginDoubt(checkAt: Place | null | undefined): boolean {
     const { entry, inputs } = this.page;
     entry.doubt = { checkAt };

@@ -19,10 +19,7 @@ export interface PaymentToConfirm {
   readonly paymentType?: TransferType | null;
   /** The data from which the payment form was built. */
   readonly paymentData?: PaymentData | null;
-  /**
-   * True if the user has seen no form yet, or if the amount isn't the one that they typed: they must confirm even if the
-   * preview allows skipping the confirmation.
-   */
+  /** True if the user hasn't seen yet what will be paid: they must confirm even if the preview allows skipping that. */
   readonly needsTap?: boolean;
 
   /** The payment request or external payment on which the user acts. */

@@ -117,7 +117,7 @@ export class NotificationPanel extends AbstractWidget {
     return super.isVisible() && this.element.isConnected;
   }
 
-  /** Gives the notice the style that the page wants, such as floating above the page. */
+  /** Gives the notice the style that the page wants, such as lying over a map. */
   applyPageStyle(page: NoticeStyler): void {
     if (this.pageStyle) this.removeStyleName(this.pageStyle);
     this.pageStyle = shell().popups.isShowing() ? null : page.getNotificationStyle() || null;

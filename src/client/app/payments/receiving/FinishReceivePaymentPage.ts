@@ -88,8 +88,7 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
     // The payment type may fix another amount than the one that was typed on the page before, or stood in this form.
     const formAmount = isSkipped ? null : JsonHelper.getBigDecimal(performPayment, 'amount');
     const seen = getPaymentToReceive().amount ?? formAmount;
-    const amount = JsonHelper.getBigDecimal(preview.payment, 'amount');
-    const isKnown = seen && amount && seen.compareTo(amount) === 0;
+    const isKnown = seen && JsonHelper.getBigDecimal(preview.payment, 'amount')?.compareTo(seen) === 0;
     paymentToConfirm.give({
       preview,
       currency: fields.typeData.currency,

@@ -92,8 +92,8 @@ function getAccountOptions(mode: PaymentMode): PartyOption[] {
 }
 
 /**
- * An option that opens the payment form directly. If the user hasn't tapped it, the form opens as from a link, which must
- * not cause a payment without a tap of the user.
+ * An option that opens the payment form directly. If the user hasn't tapped it, the form opens as from a link: nothing is
+ * paid without a tap.
  */
 function formOption(
   way: PartyOption['way'],

@@ -87,15 +87,12 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
   }
 
   private confirmRedeem(pin: string | null): void {
-    const { customFields } = this;
+    const { customFields, data } = this;
     this.submitForm(this.amountField, [customFields], (amount) => {
       const body: RedeemVoucher = { ...amount, ...(pin !== null && { pin }) };
       if (customFields) setPaymentCustomValues(body, toStringValues(customFields.getCustomValues()));
-      if (this.data.shouldPreview) return this.openPreview(body);
-      return this.redeem(
-        body,
-        formatInCurrencyOf(this.data.type, body.amount ?? this.data.balance ?? this.data.amount),
-      );
+      if (data.shouldPreview) return this.openPreview(body);
+      return this.redeem(body, formatInCurrencyOf(data.type, body.amount ?? data.balance ?? data.amount));
     });
   }
 
