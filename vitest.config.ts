@@ -4,6 +4,11 @@ import { LOCALES } from './scripts/keys.mjs';
 
 const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) };
 
+/** Since version 25, Node.js has a `localStorage` of its own, which happy-dom doesn't replace. */
+const NO_OWN_STORAGE = ['--no-experimental-webstorage'].filter((option) =>
+  process.allowedNodeEnvironmentFlags.has(option),
+);
+
 /** Module tests can read the files of `www`. Script elements count as loaded, but their scripts don't run. */
 const PACKAGE_FILES = {
   fetch: { virtualServers: [{ url: 'http://localhost:3000', directory: 'www' }] },
@@ -23,6 +28,7 @@ export default defineConfig({
           environment: 'happy-dom',
           environmentOptions: { happyDOM: { settings: PACKAGE_FILES } },
           setupFiles: 'tests/fixtures/endTimers.ts',
+          execArgv: NO_OWN_STORAGE,
           // A test that loads many modules needs seconds on a busy machine.
           testTimeout: 30_000,
           expect: { poll: { timeout: 10_000 } },

@@ -2,6 +2,7 @@
 import { createHash } from 'node:crypto';
 import { cpSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { build, normalizePath } from 'vite';
 import { bundleWithImports } from './chunks.mjs';
 import { LOCALES } from './keys.mjs';
@@ -220,8 +221,20 @@ function listPackage(ending) {
     .map((file) => join(www, file));
 }
 
+/** Windows moves no folder while a virus scanner reads one of its new files, so this tries again for some seconds. */
+async function moveToDist(tries = 100) {
+  try {
+    renameSync(built, join(root, 'dist'));
+  } catch (error) {
+    if (error.code !== 'EPERM' || tries === 0) throw error;
+    await setTimeout(100);
+    await moveToDist(tries - 1);
+  }
+}
+
 process.on('exit', () => rmSync(built, { recursive: true, force: true }));
-cpSync(join(root, 'www'), www, { recursive: true });
+// On Windows, Node.js 22 crashes without a filter if the path has a letter such as "ü".
+cpSync(join(root, 'www'), www, { recursive: true, filter: () => true });
 const [builtCore] = await Promise.all([
   core(),
   script('src/host/library.ts', join(www, 'js'), 'library.js'),
@@ -238,4 +251,4 @@ moveSourceMaps();
 joinLicenses();
 stampPage();
 rmSync(join(root, 'dist'), { recursive: true, force: true });
-renameSync(built, join(root, 'dist'));
+await moveToDist();

@@ -21,8 +21,13 @@ function installPackages() {
 async function installBrowser() {
   if (await findChromium()) return;
   if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
-    run('apt-get', ['update']);
-    run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell']);
+    try {
+      run('apt-get', ['update']);
+      run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell']);
+    } catch {
+      // Ubuntu doesn't have this package.
+      run('npx', ['playwright-core', 'install', '--with-deps', 'chromium']);
+    }
   } else {
     run('npx', ['playwright-core', 'install', 'chromium']);
   }

@@ -118,9 +118,9 @@ test.each([
   };
   const write = async () => {
     for (const [share, ...keys] of [
-      [0, 'Control+Home'],
-      [0.5, 'Control+Home', ...lines.slice(30).map(() => 'ArrowDown')],
-      [1, 'Control+End'],
+      [0, 'ControlOrMeta+A', 'ArrowLeft'],
+      [0.5, 'ControlOrMeta+A', 'ArrowLeft', ...lines.slice(30).map(() => 'ArrowDown')],
+      [1, 'ControlOrMeta+A', 'ArrowRight'],
     ] as const) {
       await box.focus();
       for (const key of keys) await page.keyboard.press(key);

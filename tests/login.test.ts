@@ -3,6 +3,7 @@ import type * as Core from '@/client/main';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import { EMAIL, LoginSettings } from '../demo/server/features/access/login';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
+import { Registrations } from '../demo/server/features/registration/Registrations';
 import { type App, journey } from './journey';
 import { findPasswordBoxes } from './journey/inspect';
 import { accountOf, enterPassword, holdAnswer } from './journey/paying';
@@ -392,6 +393,28 @@ it("accepts an identity provider's response only when it was requested, and link
   await untilIn(app, 'Ben Okafor');
   await app.until('HELP');
 });
+
+it.each([
+  { anchor: 'LOGIN', choice: 0, told: 'unexpected error' },
+  { anchor: 'PUBLIC_REGISTRATION', choice: 1, told: 'Now you can login' },
+] as const)(
+  "leads on if a provider's answer at $anchor brings a session that has ended already",
+  async (row) => {
+    const app = await start({ phone: 'android' });
+    const { bank } = app.server;
+    bank.use(Registrations).trustsProviders = true;
+    await app.open(row.anchor, { group: 'members' });
+    const provider = await app.goOutside('Continue with TownPass');
+    await provider.waitForLoadState();
+    const link = await (await fetch(`${provider.url()}?choice=${row.choice}`, { method: 'POST' })).text();
+    for (const member of bank.members.all) bank.sessions.expire(member);
+    await app.openLink(link);
+    await app.seeNotice(row.told);
+    await app.until('LOGIN');
+    await app.signInAtProvider('Dana Demmer');
+    await untilIn(app, 'Dana Demmer');
+  },
+);
 
 it('validates a registration by its link, whose user becomes the current one only on a new device', async () => {
   const app = await start({ phone: 'android' });

@@ -240,7 +240,7 @@ it('formats text, and lets no script in, whether set, pasted or shown', async ()
   });
   expect(await editor.innerHTML()).toMatch(/<i>bread<\/i>.*<li><b>Rye<\/b>(?:&nbsp;| )rolls<u>daily/);
   expect(await editor.innerHTML()).not.toContain('onerror');
-  for (const keys of ['Shift+Home', 'Control+X', 'Control+V']) await editor.press(keys);
+  for (const keys of ['Shift+Home', 'ControlOrMeta+X', 'ControlOrMeta+V']) await editor.press(keys);
   const isBold = (word: string) =>
     editor.getByText(word).evaluate((part) => Number(getComputedStyle(part).fontWeight) > 500);
   expect([await isBold('Rye'), await isBold('rolls')]).toEqual([true, false]);

@@ -401,7 +401,8 @@ test.each(WAYS)('the application waits with the user for $name', { timeout: 120_
     ? (['tesmar://receive', 'RECEIVE_PAYMENT'] as const)
     : (['tesmar://help', 'HELP'] as const);
   await app.followLink(link);
-  expect([count(bank) - before, await getAnchor()]).toEqual([1, sender]);
+  await expect.poll(() => count(bank) - before).toBe(1);
+  expect(await getAnchor()).toBe(sender);
   answer.deliver();
   // The link follows once the outcome could be read.
   await app.until(linked);

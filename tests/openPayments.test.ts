@@ -248,7 +248,7 @@ test.each([
 ] as const)("a web shop's page that the browser would block opens once, by %s", async (_, findWay) => {
   const app = await start({ as: 'demo', hasMouse: true });
   const { bank, address } = app.server;
-  const successUrl = `${address}/pay/thanks`;
+  const successUrl = `${address}/town/events`;
   const code = createTicket(bank, { to: accountOf(app, 'books'), amount: '8', successUrl });
   approveTicket(bank, code, accountOf(app, 'demo'));
   const opened: string[] = [];

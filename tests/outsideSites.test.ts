@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
+import type { Bank } from '../demo/server/bank/Bank';
 import { Donations } from '../demo/server/features/operations/Donations';
 import { OutsideSite } from '../demo/server/features/outside';
 import { Registrations } from '../demo/server/features/registration/Registrations';
@@ -57,14 +58,21 @@ const DEPOSIT: Payment = {
   conclude: (app) => seeTitle(app, 'Book the stall'),
 };
 
+/** Returns the key of a guest's registration that has gone through these steps. */
+function beginRegistration(bank: Bank, ...steps: string[]): string {
+  const { registration, executions } = bank.use(Wizards);
+  const execution = new Execution(bank, registration, null);
+  execution.newUser = { group: 'members' };
+  for (const step of steps) execution.goOn(step);
+  executions.set(execution.key, execution);
+  return execution.key;
+}
+
 const FEE: Payment = {
   name: "the fee in a guest's registration",
   async begin(app) {
-    const { registration, executions } = app.server.bank.use(Wizards);
-    const execution = new Execution(app.server.bank, registration, null);
-    for (const step of ['provider', 'profile', 'phone', 'fee']) execution.goOn(step);
-    executions.set(execution.key, execution);
-    await app.openLink(`tesmar://runWizard?key=${execution.key}`);
+    const key = beginRegistration(app.server.bank, 'provider', 'profile', 'phone', 'fee');
+    await app.openLink(`tesmar://runWizard?key=${key}`);
   },
   button: 'Next',
   conclude: (app) => seeTitle(app, 'One last question'),
@@ -232,7 +240,7 @@ it("keeps the session's key out of the browser's history after a login by a prov
   const pattern = /__Host-answer=\S+; ([^"\n]+)/g;
   const [sent] = [...((await response.headerValue('Set-Cookie')) ?? '').matchAll(pattern)];
   const described = [...documents.matchAll(pattern)];
-  expect(described.map(([, rules]) => rules)).toEqual([sent?.[1], sent?.[1]]);
+  expect(described.map(([, rules]) => rules)).toEqual([sent?.[1], sent?.[1], sent?.[1]]);
 });
 
 it("takes a login provider's answer at a computer, but none that another site has written meanwhile", async () => {
@@ -240,16 +248,23 @@ it("takes a login provider's answer at a computer, but none that another site ha
   const { bank, address } = app.server;
   bank.use(Registrations).trustsProviders = true;
   const sessionToken = bank.sessions.start(bank.members.get('ben')).token;
-  const [login, registration] = [
-    { anchor: 'LOGIN', command: 'identityProviderLogin' },
-    { anchor: 'PUBLIC_REGISTRATION', command: 'identityProviderRegister' },
+  const [login, registration, wizard] = [
+    { anchor: 'LOGIN', given: {}, command: 'identityProviderLogin' },
+    { anchor: 'PUBLIC_REGISTRATION', given: { group: 'members' }, command: 'identityProviderRegister' },
+    {
+      anchor: 'RUN_CUSTOM_WIZARD',
+      given: { key: beginRegistration(bank, 'provider') },
+      command: 'identityProviderWizard',
+    },
   ] as const;
-  for (const [{ anchor, command }, forged, account, outcome] of [
+  const wizardExecutionData = { key: beginRegistration(bank, 'provider') };
+  for (const [{ anchor, given, command }, forged, account, outcome] of [
     [login, { status: 'loginNoEmail', requestId: '7' }, 'Sam Secret', "Couldn't read an E-mail"],
     [registration, { status: 'registrationDone', sessionToken }, 'Robin Newcomer', 'Now you can login'],
+    [wizard, { status: 'wizard', wizardExecutionData }, 'Sam Secret', 'About you'],
     [login, { status: 'loginLink', sessionToken }, 'Dana Demmer', 'Welcome back Dana Demmer'],
   ] as const) {
-    await app.open(anchor, { group: 'members' });
+    await app.open(anchor, given);
     const provider = await app.goOutside('Continue with TownPass');
     const stranger = new App(await app.page.context().newPage(), app.server);
     const result = encodeURIComponent(JSON.stringify(forged));
@@ -303,6 +318,8 @@ it('leads back only by answers of other sites, and to the phone application wher
     ['tesmar://wizardExternalRedirect?key=7'],
     ['tesmar://identityProviderWizard?result=1'],
   ] as const) {
+    if (address.includes('Wizard?'))
+      await tablet.addCookies([{ ...cookie, value: address.replace(/\?.*/, '') }]);
     const page = await tablet.newPage();
     await Promise.all([page.waitForRequest(answer), comeBack(address, page)]);
   }

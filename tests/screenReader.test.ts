@@ -57,7 +57,7 @@ test('a member who sees nothing finds a product and buys it by keyboard', async 
   await reader.press('button "Back"');
   await reader.hear('heading "Search advertisements"');
   await reader.moveTo('textbox "Search by keywords"');
-  await keyboard.press('Control+A');
+  await keyboard.press('ControlOrMeta+A');
   await keyboard.type('loaf');
   await keyboard.press('Enter');
   await reader.hear('Results: 2');

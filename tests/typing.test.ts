@@ -100,7 +100,11 @@ const WAYS: [way: string, enter: (keyboard: Keys) => Promise<void>, amount: numb
   ['wide digits', ({ compose }) => compose('１２．５０'), 12.5],
   ['Arabic digits', ({ type }) => type('١٢٫٥٠'), 12.5],
   ['a decimal mark that is taken back', ({ type }) => type('1,', 'Backspace', '00'), 100],
-  ['a digit that is typed into the decimals', ({ type }) => type('1.50', 'Home', '7'), REFUSED],
+  [
+    'a digit that is typed into the decimals',
+    ({ type }) => type('1.50', 'ArrowLeft', 'ArrowLeft', '7'),
+    REFUSED,
+  ],
   ['a decimal mark between the digits', ({ type }) => type('1860', 'ArrowLeft', 'ArrowLeft', ','), 18.6],
   ['a blank that the keyboard has added', ({ type }) => type('12 ,50'), 12.5],
   ['the Tab key', ({ type }) => type('Tab', '25'), 0.25],
@@ -136,7 +140,7 @@ async function useKeyboard(app: App): Promise<Keys> {
     },
     async paste(text) {
       await app.page.evaluate((copied) => navigator.clipboard.writeText(copied), text);
-      await keyboard.press('Control+V');
+      await keyboard.press('ControlOrMeta+V');
     },
     async compose(...texts) {
       await beginToCompose(...texts);
@@ -208,10 +212,10 @@ it('takes a copied voucher code with other signs between its parts, and lets the
   const shown = [];
   for (const enter of [
     () => paste(' 1234 5678 9012 '),
-    () => type('Home', 'ArrowRight', 'Delete'),
+    () => type('ControlOrMeta+A', 'ArrowLeft', 'ArrowRight', 'Delete'),
     () => type('7'),
-    () => type('Control+A').then(() => paste('987654321098')),
-    () => type('Control+A', 'Backspace').then(() => compose('123456')),
+    () => type('ControlOrMeta+A').then(() => paste('987654321098')),
+    () => type('ControlOrMeta+A', 'Backspace').then(() => compose('123456')),
   ]) {
     await enter();
     // The field places the caret once more after the event.

@@ -20,6 +20,6 @@ try {
   console.log(`The bank passes for version ${bank.settings.tesmarVersion}. Its mails and codes appear here.`);
 } catch (error) {
   const busy = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
-  console.error(busy ? `Port ${port} is taken. Choose another one: PORT=8090 npm start` : error);
+  console.error(busy ? `Port ${port} is taken. Choose another one by the variable PORT.` : error);
   process.exit(1);
 }

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { extname, join, normalize } from 'node:path';
+import { extname, join, posix } from 'node:path';
 import { Reply } from './Reply';
 
 const TYPES: Readonly<Record<string, string>> = {
@@ -27,7 +27,7 @@ const FIXED = /^\/(img|demo)\/|\.html$|^\/js\/(properties|print-settings|customi
  * file in which each installation sets its build options.
  */
 export async function serveFile(url: URL, folders: Folders, options: object): Promise<Reply> {
-  const path = normalize(decodeURIComponent(url.pathname));
+  const path = posix.normalize(decodeURIComponent(url.pathname).replaceAll('\\', '/'));
   const isPage = path === '/' || path === '/index.html';
   const type = TYPES[isPage ? '.html' : extname(path)] ?? 'application/octet-stream';
   const caching = isPage || FIXED.test(path) ? 'no-cache' : 'max-age=31536000, immutable';

@@ -78,7 +78,7 @@ it('forgets the link of a former login through an identity provider that never e
 it('trusts only a link that the user opens in the application, not those that anybody can write', () => {
   const isInside = () => localStorage.getItem('customUrlInside') === localStorage.getItem('customUrlScheme');
   const click = { type: 'click', isTrusted: true };
-  for (const type of ['click', 'submit', 'keydown', 'change']) {
+  for (const type of ['click', 'submit', 'keydown', 'keypress', 'keyup', 'change']) {
     vi.stubGlobal('event', { ...click, type });
     handleOpenURL(PAYMENT);
     expect(isInside(), type).toBe(true);

@@ -8,7 +8,7 @@ import { getAnswerLinks, isAnswerLink, setAnswerLinks, setWaitingLink } from './
 const LONGEST_LINK = 200 * 1024;
 
 /** How the user opens a link in server content: by a tap, by Enter in a box, or by a choice from a list. */
-const USER_EVENTS = ['click', 'submit', 'keydown', 'change'];
+const USER_EVENTS = ['click', 'submit', 'keydown', 'keypress', 'keyup', 'change'];
 
 /**
  * Called by the phone and by server content with a link of the application's own scheme. Server content calls it while

@@ -67,9 +67,11 @@ export const outsideSite: Feature = (bank, routes) => {
     // Otherwise, any site could answer in the place of a login provider.
     permit(link.startsWith('tesmar:') && request.header('Sec-Fetch-Site') !== 'cross-site');
     if (request.header('X-Forwarded-For') !== null) return redirect(link);
-    if (!/^tesmar:\/\/identityProvider(Login|Register)/.test(link)) return redirect(`/return.html#${link}`);
+    const [answer] = /^tesmar:\/\/identityProvider(Login.*|Register.*|Wizard)/.exec(link) ?? [];
+    if (!answer) return redirect(`/return.html#${link}`);
     // Without HTTPS, only Chrome and Firefox accept a secure cookie, and only from this machine.
-    const cookie = `__Host-answer=${link}; Path=/; Max-Age=60; Secure; SameSite=Lax`;
-    return new Reply(302, { Location: '/return.html', 'Set-Cookie': cookie, 'Cache-Control': 'no-store' });
+    const cookie = `__Host-answer=${answer}; Path=/; Max-Age=60; Secure; SameSite=Lax`;
+    const Location = answer === link ? '/return.html' : `/return.html#${link}`;
+    return new Reply(302, { Location, 'Set-Cookie': cookie, 'Cache-Control': 'no-store' });
   });
 };

@@ -8,7 +8,7 @@ import { isLoginAnswerMissing } from '@/client/utils/access/loginAnswer';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
-import { getBody } from '@/client/utils/errorQueries';
+import { getBody, isLogout } from '@/client/utils/errorQueries';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { Turn } from '@/client/utils/Turn';
@@ -185,7 +185,9 @@ export class Login {
       LoggedUser.loginAfterRegistration(auth, token, result);
     } catch (error) {
       // Handle the error before the session is cleared: afterwards it would be taken for an error of a former session.
-      shell().handleError(error);
+      // It would also start the application anew if the session has ended already, and that start would fail.
+      if (isLogout(error)) shell().notices.showError(message('LOGIN.error.loginGeneral'));
+      else shell().handleError(error);
       this.clearCredentials();
       return;
     }

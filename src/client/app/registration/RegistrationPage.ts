@@ -9,7 +9,7 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { withCountries } from '@/client/utils/entities/withCountries';
-import { isTokenInUse } from '@/client/utils/errorQueries';
+import { isLogout, isTokenInUse } from '@/client/utils/errorQueries';
 import type { Place } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -206,8 +206,10 @@ export class RegistrationPage extends Page {
       LoggedUser.loginAfterRegistration(await this.load(AuthApi.getAuth, {}), token, answer);
     } catch (error) {
       // Handle the error before the session is cleared, because errors of former sessions aren't shown.
-      shell().handleError(error);
+      if (!isLogout(error)) shell().handleError(error);
       LoggedUser.clearSession();
+      // The user is registered, even if the new session has ended already.
+      if (isLogout(error)) this.leadToLogin();
       return;
     }
     this.navigation.open('LOAD_GENERAL_DATA');
