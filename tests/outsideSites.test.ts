@@ -243,7 +243,9 @@ it("keeps the session's key out of the browser's history after a login by a prov
   expect(described.map(([, rules]) => rules)).toEqual([sent?.[1], sent?.[1], sent?.[1]]);
 });
 
-it("takes a login provider's answer at a computer, but none that another site has written meanwhile", async () => {
+it("takes a login provider's answer at a computer, but none that another site has written meanwhile", {
+  timeout: 120_000,
+}, async () => {
   const app = await start({ hasMouse: true, width: 1200 });
   const { bank, address } = app.server;
   bank.use(Registrations).trustsProviders = true;

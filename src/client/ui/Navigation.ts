@@ -113,7 +113,7 @@ export class Navigation implements Navigator {
 
   /**
    * Goes back to the page that runs the custom operation with this id.
-   * @param done is called with whether a page is opened, be it anew
+   * @param done is called with whether a page is opened, or opened anew
    */
   backToEntry(
     anchor: MobilePageAnchor,

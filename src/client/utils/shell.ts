@@ -90,7 +90,7 @@ export interface Navigator {
   backOrOpen(anchor: MobilePageAnchor, parameters?: GivenParameters | null): void;
   /**
    * Goes back to the page that runs the custom operation with this id.
-   * @param done gets whether a page is opened, be it anew
+   * @param done gets whether a page is opened, or opened anew
    * @param reRun true runs the operation again
    */
   backToEntry(

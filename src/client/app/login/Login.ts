@@ -185,7 +185,7 @@ export class Login {
       LoggedUser.loginAfterRegistration(auth, token, result);
     } catch (error) {
       // Handle the error before the session is cleared: afterwards it would be taken for an error of a former session.
-      // It would also start the application anew if the session has ended already, and that start would fail.
+      // If the session has ended already, that would start the application anew, and the start would fail.
       if (isLogout(error)) shell().notices.showError(message('LOGIN.error.loginGeneral'));
       else shell().handleError(error);
       this.clearCredentials();

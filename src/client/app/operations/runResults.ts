@@ -7,8 +7,8 @@ import type { RunOperationResult } from '@/rest/model/operations/RunOperationRes
 import { isBlank } from '@/utils/MobileUtils';
 
 /**
- * Goes back in the history if the result asks for it. Before that, calls `done`: with true if a page will be opened, be
- * it anew, or with false if the user stays on the page as it is.
+ * Goes back in the history if the result asks for it. Before that, calls `done`: with true if a page will be opened, or
+ * opened anew, and with false if the user stays on the page as it is.
  */
 export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
   const { navigation } = shell();
