@@ -304,24 +304,17 @@ it('leads back only by answers of other sites, and to the phone application wher
   }
 
   const tablet = await device();
-  const login = 'tesmar://identityProviderLogin?result=1';
-  const cookie = {
-    name: '__Host-answer',
-    value: login,
-    domain: 'localhost',
-    path: '/',
-    secure: true,
-  };
-  await tablet.addCookies([cookie]);
+  const cookie = { name: '__Host-answer', domain: 'localhost', path: '/', secure: true };
   for (const [address, answer = address] of [
     // Some providers add such an end to the address, and browsers keep it when they are sent on.
-    ['_=_', login],
+    ['_=_', 'tesmar://identityProviderLogin?result=1'],
     ['tesmar://externalRedirect?id=7'],
     ['tesmar://wizardExternalRedirect?key=7'],
     ['tesmar://identityProviderWizard?result=1'],
+    // Another site can be faster than the page to which the bank leads back.
+    ['tesmar://identityProviderWizard?result=2', 'tesmar://identityProviderWizard?result=1'],
   ] as const) {
-    if (address.includes('Wizard?'))
-      await tablet.addCookies([{ ...cookie, value: address.replace(/\?.*/, '') }]);
+    await tablet.addCookies([{ ...cookie, value: answer }]);
     const page = await tablet.newPage();
     await Promise.all([page.waitForRequest(answer), comeBack(address, page)]);
   }
