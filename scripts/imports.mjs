@@ -1,6 +1,6 @@
 // Fails on an import that runs against the layers, on a cycle of run-time imports, and on features that use each other.
 import { readdirSync, readFileSync } from 'node:fs';
-import { basename, dirname, join, relative, resolve } from 'node:path';
+import { basename, dirname, join, posix, relative, resolve } from 'node:path';
 
 const root = resolve(import.meta.dirname, '..');
 const src = join(root, 'src');
@@ -24,12 +24,9 @@ const HOST_CONTRACT = 'host/HostLibrary.ts';
 /** Whether a file is a test, or used by tests only. */
 const isForTests = ({ name, parentPath }) => name.endsWith('.test.ts') || basename(parentPath) === 'testing';
 
-/** The path of a file below `src`, with slashes also on Windows. */
-const nameOf = (path) => relative(src, path).replaceAll('\\', '/');
-
 const files = readdirSync(src, { recursive: true, withFileTypes: true })
   .filter((entry) => entry.isFile() && entry.name.endsWith('.ts') && !isForTests(entry))
-  .map((entry) => nameOf(join(entry.parentPath, entry.name)));
+  .map((entry) => relative(src, join(entry.parentPath, entry.name)).replaceAll('\\', '/'));
 const known = new Set(files);
 
 function layerOf(file) {
@@ -41,7 +38,7 @@ function resolveImport(from, specifier) {
   const base = specifier.startsWith('@/')
     ? specifier.slice(2)
     : specifier.startsWith('.')
-      ? nameOf(resolve(src, dirname(from), specifier))
+      ? posix.join(dirname(from), specifier)
       : undefined;
   if (base === undefined) return undefined;
   return [base, `${base}.ts`, `${base}/index.ts`].find((candidate) => known.has(candidate));

@@ -122,7 +122,7 @@ test('confirms by a second phone that signs the code on the screen', async () =>
   await app.page.evaluate(() => document.dispatchEvent(new Event('pause')));
   await expect.poll(() => bank.push.isListening(member)).toBe(false);
   const feedback = bank.push.subscribe(null, ['deviceConfirmationFeedback']);
-  feedback.read();
+  feedback.read(); // ": connected"
   await answer(second, 'approve');
   await app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
   await app.seeNotice('Saved: 1');

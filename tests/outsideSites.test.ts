@@ -235,7 +235,7 @@ it("keeps the session's key out of the browser's history after a login by a prov
   expect(visited).toEqual([`${app.server.address}/return.html`, `${app.server.address}/`]);
   expect(await site.context().cookies()).toEqual([]);
 
-  // The example in the documents and their server block send the same cookie.
+  // The examples in the documents and their server block send the same cookie.
   const documents = await readFile('docs/installation.md', 'utf8');
   const pattern = /__Host-answer=\S+; ([^"\n]+)/g;
   const [sent] = [...((await response.headerValue('Set-Cookie')) ?? '').matchAll(pattern)];
@@ -290,9 +290,13 @@ it('leads back only by answers of other sites, and to the phone application wher
   const app = await start();
   const comeBack = (address: string, page = app.page) =>
     page.goto(`${app.server.address}/return.html#${address}`, { waitUntil: 'commit' });
+  const proof = 'tesmar://identityProviderWizard?result=1';
+  const cookie = { name: '__Host-answer', value: proof, domain: 'localhost', path: '/', secure: true };
+  await app.page.context().addCookies([cookie]);
   const ignored = [
     'https://evil.example/?tesmar://externalRedirect?id=7',
     'tesmar://pay?to=ben&amount=90',
+    'tesmar://identityProviderWizard?result=2',
     // A link of any length from another site would fill the storage.
     `tesmar://identityProviderWizard?result=${'1'.repeat(300_000)}`,
   ];
@@ -304,17 +308,16 @@ it('leads back only by answers of other sites, and to the phone application wher
   }
 
   const tablet = await device();
-  const cookie = { name: '__Host-answer', domain: 'localhost', path: '/', secure: true };
+  const login = 'tesmar://identityProviderLogin?result=1';
+  await tablet.addCookies([{ ...cookie, value: login }]);
   for (const [address, answer = address] of [
-    // Some providers add such an end to the address, and browsers keep it when they are sent on.
-    ['_=_', 'tesmar://identityProviderLogin?result=1'],
     ['tesmar://externalRedirect?id=7'],
     ['tesmar://wizardExternalRedirect?key=7'],
-    ['tesmar://identityProviderWizard?result=1'],
-    // Another site can be faster than the page to which the bank leads back.
-    ['tesmar://identityProviderWizard?result=2', 'tesmar://identityProviderWizard?result=1'],
+    // Some providers add such an end to the address, and browsers keep it when they are sent on.
+    ['_=_', login],
+    [proof],
   ] as const) {
-    await tablet.addCookies([{ ...cookie, value: answer }]);
+    if (address === proof) await tablet.addCookies([cookie]);
     const page = await tablet.newPage();
     await Promise.all([page.waitForRequest(answer), comeBack(address, page)]);
   }

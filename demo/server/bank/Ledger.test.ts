@@ -25,7 +25,7 @@ it('founds a town where each balance is the sum of its transfers, and within its
 it('adds a payment to the histories of both accounts, and notifies the receiver', () => {
   const { bank, ledger, from, to } = open();
   const stream = bank.push.subscribe(to.owner, ['newNotification']);
-  stream.read();
+  stream.read(); // ": connected"
   const transfer = ledger.pay({ from, to, amount: '1200.5' });
   expect([from, to].map(({ transfers }) => transfers[transfers.length - 1])).toEqual([transfer, transfer]);
   expect(String(stream.read())).toMatch(

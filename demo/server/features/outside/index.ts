@@ -67,11 +67,12 @@ export const outsideSite: Feature = (bank, routes) => {
     // Otherwise, any site could answer in the place of a login provider.
     permit(link.startsWith('tesmar:') && request.header('Sec-Fetch-Site') !== 'cross-site');
     if (request.header('X-Forwarded-For') !== null) return redirect(link);
-    const [answer, end] = /^tesmar:\/\/identityProvider(Login.*|Register.*|Wizard.{0,3000})/.exec(link) ?? [];
-    if (!answer) return redirect(`/return.html#${link}`);
+    const [, kind] = /^tesmar:\/\/identityProvider(Login|Register|Wizard)/.exec(link) ?? [];
+    if (!kind) return redirect(`/return.html#${link}`);
+    const isWizard = kind === 'Wizard';
     // Without HTTPS, only Chrome and Firefox accept a secure cookie, and only from this machine.
-    const cookie = `__Host-answer=${answer}; Path=/; Max-Age=60; Secure; SameSite=Lax`;
-    const Location = end?.startsWith('Wizard') ? `/return.html#${link}` : '/return.html';
+    const cookie = `__Host-answer=${isWizard ? link.slice(0, 3000) : link}; Path=/; Max-Age=60; Secure; SameSite=Lax`;
+    const Location = isWizard ? `/return.html#${link}` : '/return.html';
     return new Reply(302, { Location, 'Set-Cookie': cookie, 'Cache-Control': 'no-store' });
   });
 };

@@ -185,7 +185,7 @@ export class Login {
       LoggedUser.loginAfterRegistration(auth, token, result);
     } catch (error) {
       // Handle the error before the session is cleared: afterwards it would be taken for an error of a former session.
-      // If the session has ended already, that would start the application anew, and the start would fail.
+      // If the session has ended already, this would start the application anew, and the start would fail.
       if (isLogout(error)) shell().notices.showError(message('LOGIN.error.loginGeneral'));
       else shell().handleError(error);
       this.clearCredentials();
