@@ -139,7 +139,7 @@ async function interrupt(app: App, errands: readonly Errand[], isRestarted: bool
   for (const [address, run, finish] of errands) {
     await app.logIn('shop', getMember(app, 'shop').password);
     const answer = await holdAnswer(app, address);
-    await Promise.all([app.page.waitForRequest(address), run(app)]);
+    await Promise.all([answer.arrival, run(app)]);
     if (isRestarted) {
       await app.restart();
     } else {

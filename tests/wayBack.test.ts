@@ -200,7 +200,9 @@ it('leaves the rows of a list alone after a change that none shows, and draws wh
     await app.back();
     await app.until('AD_SEARCH');
     await app.untilQuiet();
-    return app.server.seen.slice(before).map(({ url }) => url);
+    const urls = app.server.seen.slice(before).map(({ url }) => url);
+    // Some seconds after its start, the application also compares the styles.
+    return urls.filter((url) => !url.startsWith('/css/'));
   };
   const changeContacts = async () => {
     await app.tap(chair.name);

@@ -50,15 +50,20 @@ export async function holdAnswer(app: App, address: string | RegExp) {
   const decision = new Promise<boolean>((resolve) => {
     decide = resolve;
   });
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
   // The route is never removed: that would release the requests that other routes still hold.
   let isUsed = false;
   await app.page.route(address, async (route) => {
     if (isUsed) return route.fallback();
     isUsed = true;
     const response = await route.fetch();
+    arrive();
     await ((await decision) ? route.fulfill({ response }) : route.abort());
   });
-  return { deliver: () => decide(true), lose: () => decide(false) };
+  return { arrival, deliver: () => decide(true), lose: () => decide(false) };
 }
 
 /** What the phone reports of its connection. Without one, the user can stop waiting at once. */
