@@ -15,6 +15,7 @@ test('with an ad blocker, members see the advertisements of the market', async (
   await app.open('BROWSE_AD_CATEGORIES');
   await app.tap('Books');
   await app.until('AD_SEARCH');
+  await app.untilQuiet();
   const [first = ''] = await titlesOf(app);
   await app.tap(first);
   await app.until('VIEW_AD');
