@@ -317,6 +317,7 @@ it('a link from outside shows what it has filled in, and for whom, before the op
     expect((await app.requests()).filter((request) => request.startsWith('POST'))).toEqual([]);
     await app.tap(button);
     await expect.poll(() => runsOf(app, path)).toHaveLength(1);
+    await app.untilQuiet();
   }
   await app.see('Ladder no. 1');
   await app.open('NOTIFICATIONS');

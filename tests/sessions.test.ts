@@ -253,16 +253,18 @@ it('lets the bank end the session of who is away, but not of who writes a long m
   };
   await untilAnswered(app.page);
   const { seen } = app.server;
+  // Some seconds after its start, the application also compares the styles.
+  const urls = () => seen.map(({ url }) => url).filter((url) => !url.startsWith('/css/'));
   seen.length = 0;
   for (let hour = 0; hour < 3; hour += 1) await pass(61);
-  expect(seen).toEqual([]);
+  expect(urls()).toEqual([]);
 
   const box = app.content.locator('textarea, input').first();
   for (let minute = 0; minute < 8; minute += 1) {
     await box.pressSequentially('word ');
     await pass(1);
   }
-  expect(seen.map(({ url }) => url)).toEqual(Array(4).fill(expect.stringContaining('currentClientTime')));
+  expect(urls()).toEqual(Array(4).fill(expect.stringContaining('currentClientTime')));
 });
 
 it('tells once that the session has ended, after the user has closed what was open then', async () => {

@@ -39,7 +39,10 @@ async function openTill(): Promise<App> {
   setBankTime('25T02:45+02:00');
   const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
   await choosePrinter(app, 'Automatic print on receive payment');
+  // Playwright reads this process's date, too: with the bank's, the page's timers would have to make up for months.
+  vi.useRealTimers();
   await app.page.clock.install();
+  setBankTime('25T02:45+02:00');
   await app.restart();
   return app;
 }
