@@ -2,6 +2,9 @@ import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
 import { LOCALES } from './scripts/keys.mjs';
 
+// Vitest keeps a value that is set already, and with `production`, module tests fail.
+process.env.NODE_ENV = 'test';
+
 const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) };
 
 /** Since version 25, Node.js has a `localStorage` of its own, which happy-dom doesn't replace. */

@@ -4,6 +4,12 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { findChromium } from './chromium.mjs';
 
+const { node } = process.versions;
+if (node.localeCompare('20.19', 'en', { numeric: true }) < 0) {
+  console.error(`Node.js 20.19 or newer is needed. This is ${node}.`);
+  process.exit(1);
+}
+
 const root = resolve(import.meta.dirname, '..');
 
 function run(command, args) {
@@ -14,7 +20,8 @@ function installPackages() {
   const lock = readFileSync(join(root, 'package-lock.json'), 'utf8');
   const stamp = join(root, 'node_modules', '.installed-lock');
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return;
-  run('npm', ['ci']);
+  // With NODE_ENV=production, npm would leave out the packages that build and test.
+  run('npm', ['ci', '--include=dev']);
   writeFileSync(stamp, lock);
 }
 
