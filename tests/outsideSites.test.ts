@@ -297,6 +297,7 @@ it('leads back only by answers of other sites, and to the phone application wher
     'https://evil.example/?tesmar://externalRedirect?id=7',
     'tesmar://pay?to=ben&amount=90',
     'tesmar://identityProviderWizard?result=2',
+    `${proof}&result=2`,
     // A link of any length from another site would fill the storage.
     `tesmar://identityProviderWizard?result=${'1'.repeat(300_000)}`,
   ];
@@ -305,6 +306,8 @@ it('leads back only by answers of other sites, and to the phone application wher
     await app.page.waitForURL(`${app.server.address}/`);
     await app.untilStarted();
     expect(await app.page.evaluate(() => localStorage.getItem('customUrlScheme'))).toBeNull();
+    await app.untilQuiet();
+    expect(await app.notice.allInnerTexts()).toEqual([]);
   }
 
   const tablet = await device();
