@@ -397,8 +397,9 @@ it("accepts an identity provider's response only when it was requested, and link
 it.each([
   { anchor: 'LOGIN', choice: 0, told: 'unexpected error' },
   { anchor: 'PUBLIC_REGISTRATION', choice: 1, told: 'Now you can login' },
+  { anchor: 'PUBLIC_REGISTRATION', choice: 1, told: 'Now you can login', isLost: true },
 ] as const)(
-  "leads on if a provider's answer at $anchor brings a session that has ended already",
+  "leads on if a provider's answer at $anchor brings a session that has ended already, or can't be loaded",
   async (row) => {
     const app = await start({ phone: 'android' });
     const { bank } = app.server;
@@ -407,7 +408,8 @@ it.each([
     const provider = await app.goOutside('Continue with TownPass');
     await provider.waitForLoadState();
     const link = await (await fetch(`${provider.url()}?choice=${row.choice}`, { method: 'POST' })).text();
-    for (const member of bank.members.all) bank.sessions.expire(member);
+    if ('isLost' in row) app.server.faults.add({ path: '/api/auth', drop: true });
+    else for (const member of bank.members.all) bank.sessions.expire(member);
     await app.openLink(link);
     await app.seeNotice(row.told);
     await app.until('LOGIN');

@@ -9,10 +9,9 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { withCountries } from '@/client/utils/entities/withCountries';
-import { isLogout, isTokenInUse } from '@/client/utils/errorQueries';
+import { isTokenInUse } from '@/client/utils/errorQueries';
 import type { Place } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -204,12 +203,10 @@ export class RegistrationPage extends Page {
     ApiClient.setSessionToken(token);
     try {
       LoggedUser.loginAfterRegistration(await this.load(AuthApi.getAuth, {}), token, answer);
-    } catch (error) {
-      // Handle the error before the session is cleared, because errors of former sessions aren't shown.
-      if (!isLogout(error)) shell().handleError(error);
+    } catch {
       LoggedUser.clearSession();
-      // The user is registered, even if the new session has ended already.
-      if (isLogout(error)) this.leadToLogin();
+      // The user is registered, even if the new session can't be used.
+      this.leadToLogin();
       return;
     }
     this.navigation.open('LOAD_GENERAL_DATA');
