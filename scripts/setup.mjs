@@ -5,8 +5,9 @@ import { join, resolve } from 'node:path';
 import { findChromium } from './chromium.mjs';
 
 const { node } = process.versions;
-if (node.localeCompare('20.19', 'en', { numeric: true }) < 0) {
-  console.error(`Node.js 20.19 or newer is needed. This is ${node}.`);
+const isOlderThan = (release) => node.localeCompare(release, 'en', { numeric: true }) < 0;
+if (isOlderThan('20.19') || (!isOlderThan('21') && isOlderThan('22.12'))) {
+  console.error(`Node.js 22.12 or newer is needed, or 20.x from 20.19 on. This is ${node}.`);
   process.exit(1);
 }
 
