@@ -97,6 +97,14 @@ it('shows an advertisement and a product, and marks a favourite only when the se
   await app.tap('Yes');
   await app.seeNotice('The question has been removed');
   expect(await app.text('Two dogs?').count()).toBe(0);
+
+  app.server.faults.add({
+    path: `/marketplace/${id}`,
+    status: 200,
+    body: { id, canBuy: true, canRemove: true },
+  });
+  await view(app, 'Dog walking');
+  expect(await app.button('Remove').getAttribute('class')).toContain('secondary');
 });
 
 it('creates an advertisement and a copy of it, which both await authorization', async () => {

@@ -295,6 +295,18 @@ test('a card page waits until NFC is on, and reads no card after it was left or 
   await app.tap('Cancel');
   await app.until('CARD_MANAGEMENT');
 
+  // The page says itself that NFC was switched off after a card has failed.
+  await app.open('PAYMENTS');
+  await app.tap(/^NFC - Contactless/);
+  await expect.poll(() => isListening(app)).toBe(true);
+  await app.onPhone(({ answers }) => {
+    answers['nfc.addNdefFormatableListener'] = { error: 'NFC_DISABLED' };
+  });
+  await app.holdCard('blank');
+  await app.content.getByText(/^NFC is disabled/).waitFor();
+  expect(await app.notice.innerText()).toContain('could not be read');
+  await app.open('CARD_MANAGEMENT');
+
   await app.page.clock.install();
   await app.onPhone(({ answers }) => {
     answers['nfc.addNdefFormatableListener'] = { error: '504' };

@@ -89,7 +89,7 @@ test.each(['4.17', '4.15', '4.13', '4.10'])(
     member.phones.push({ id: '9', kind: 'mobile', name: 'Work', number: '+49170555', verified: true });
     await askFor('otp');
     await app.fill('Confirmation code', '12');
-    await app.press('Send to phone (SMS)', '+49170555', 'Confirm');
+    await app.press('Send to phone (SMS)', '+49170555', 'Send OTP');
     await app.seeNotice('was sent to +49170555.');
     await app.see('Resend to phone (SMS)');
     expect(await app.requests({ withQuery: true })).toContain('POST /auth/otp?medium=sms&mobilePhones=9');

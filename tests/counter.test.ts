@@ -452,6 +452,7 @@ test('a ticket is made once, paid by another phone, and then printed', async () 
   expect(await till.requests({ withQuery: true })).toContainEqual(
     expect.stringMatching(/accessClients=1.*ticketStatuses=approved(,|%2C)open/),
   );
+  expect(await till.page.evaluate('scrollEl.options.bounce')).toBe(true);
   await till.screenshot('tickets');
   await till.tap('Two loaves');
   await till.until('PAYMENT_DETAILS');

@@ -59,6 +59,7 @@ test.each(['demo', 'shop', 'admin', 'guest'] as const)(
     for (const errand of ERRANDS[as]) {
       await visit(app, errand);
       await app.tap(getSendButton(app, errand));
+      await app.untilQuiet();
     }
     expect(taken).toEqual([]);
   },

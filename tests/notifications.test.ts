@@ -44,11 +44,11 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.until('TRANSFER_DETAILS');
   await app.back();
 
+  const before = await rowsOf(app).count();
   // The user reads on another device.
   for (const notification of notifications.of(demo)) notification.read = true;
   notifications.send(demo, { type: 'newToken', subject: 'While away', message: 'A card is ready.' });
   // The phone wakes before its line.
-  const before = await rowsOf(app).count();
   app.server.faults.add({ path: '/notifications', drop: true, times: 2 });
   await app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
   await app.see('While away');

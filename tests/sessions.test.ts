@@ -236,6 +236,7 @@ it.each(['android', undefined] as const)('ends a session whose logout was lost: 
   server.seen.length = 0;
   await app.restart();
   await expect.poll(logouts).toHaveLength(1);
+  await app.untilQuiet();
   await app.restart();
   await app.untilQuiet();
   expect(logouts()).toHaveLength(1);

@@ -38,7 +38,12 @@ it.each(['android', 'ios'] as const)(
   async (platform) => {
     const shell = new Shell(platform);
     const app = await start({ shell, as: 'demo' });
-    await expect.poll(() => app.sent('POST /firebase/fcm-tokens')).toContain('first token');
+    // A phone that knows its token before the login sends it with the login.
+    const getTokens = () => [
+      ...app.sent('POST /firebase/fcm-tokens'),
+      app.lastQuery('/auth/session').fcmDeviceToken,
+    ];
+    await expect.poll(getTokens).toContain('first token');
     for (const token of ['second token', 'third token']) {
       shell.messaging.changeToken(token);
       await expect.poll(() => app.sent('PUT /firebase/fcm-tokens').at(-1)).toMatchObject({ newToken: token });

@@ -216,6 +216,7 @@ test.each([
 
     // Once the page has opened, or failed in another way, the link is done.
     await app.open('HOME');
+    await app.untilQuiet();
     expectProblem('Unknown server error');
     app.server.faults.add({ path: '/api/', method: 'GET', status: 500, body: {} });
     await tapMessage();

@@ -374,14 +374,12 @@ it('logs the owner of a trusted device in again, and receives events from the se
   await app.restart();
   await app.until('HOME');
   const requests = await app.requests();
-  const login = requests.slice(requests.indexOf('DELETE /auth/session'));
-  expect(login.slice(0, 3)).toEqual([
-    'DELETE /auth/session',
-    'POST /auth/session',
-    'GET /mobile/data-for-user',
-  ]);
-  // These requests are sent together, and arrive in any order.
-  expect(login.slice(3, 5).sort()).toEqual(['GET /push/subscribe', 'GET /self/accounts']);
+  // The end of the former session may arrive before or after the login.
+  const end = 'DELETE /auth/session';
+  expect(requests).toContain(end);
+  const login = requests.slice(requests.indexOf('POST /auth/session')).filter((request) => request !== end);
+  expect(login.slice(0, 2)).toEqual(['POST /auth/session', 'GET /mobile/data-for-user']);
+  expect(login).toEqual(expect.arrayContaining(['GET /push/subscribe', 'GET /self/accounts']));
 
   server.push.send(member, 'newMessage', { newMessages: 31 });
   await app.see('31');

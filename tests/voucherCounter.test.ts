@@ -148,9 +148,11 @@ test('a point of sale skips a page without fields, and cannot repeat a redeem wi
   await anchorAfterBack(app, 'REDEEM_VOUCHER');
   await enterCode(app, CODES.breakfast);
   await app.until('PREVIEW_REDEEM_VOUCHER');
-  faults.add({ path: '/redeem', method: 'POST', status: 404, body: { entityType: 'Voucher' } });
-  await app.tap('Redeem voucher');
-  await app.seeNotice('Voucher code is invalid');
+  for (const path of ['/data-for-redeem', '/redeem']) {
+    faults.add({ path, status: 404, body: { entityType: 'Voucher' } });
+    await app.tap('Redeem voucher');
+    await app.seeNotice('Voucher code is invalid');
+  }
   faults.add({ path: '/voucher-transactions/', status: 403, body: { code: 'permissionDenied' } });
   await app.tap('Redeem voucher');
   await app.see('Close');

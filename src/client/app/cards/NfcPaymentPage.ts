@@ -27,7 +27,7 @@ export class NfcPaymentPage extends AbstractNfcStartPage {
   }
 
   protected override async onTagRead(): Promise<void> {
-    const card = await NfcHelper.getInstance().startExternalAuthentication({ retry: true });
+    const card = await NfcHelper.getInstance().startExternalAuthentication({ retry: true, quiet: true });
     if (card) {
       this.navigation.open(
         this.isReceiving ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT',

@@ -13,6 +13,5 @@ export class HoldCardPopup extends CancellablePopup {
     super(text, popupTitle(text), image);
     // Only the cancel button ends the reading.
     this.closesOnOutsideClick = false;
-    this.closesOnBack = false;
   }
 }

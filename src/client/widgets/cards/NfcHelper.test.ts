@@ -74,6 +74,17 @@ test('ends a reading at once when it is cancelled, and sends the card nothing mo
   expect(NfcHelper.isCancelled()).toBe(true);
 });
 
+test('goes on reading when Back closes its popup, which does nothing else', async () => {
+  phone.holdCard('ben');
+  const ended = read({ popup: true });
+  const act = vi.fn();
+  opened.navigation.setBackAction(act);
+  opened.navigation.runBackAction();
+  expect([shell().popups.isShowing(), act.mock.calls]).toEqual([false, []]);
+  await pass(SERVER_TIME);
+  expect(ended.mock.calls).toMatchObject([[ISSUED_CARDS.ben.token]]);
+});
+
 test('reads the next card after a cancel when it retries', async () => {
   const ended = read(ALL_THE_TIME);
   phone.holdCard('ben');

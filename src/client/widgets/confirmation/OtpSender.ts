@@ -85,6 +85,7 @@ export class OtpSender extends AbstractWidget {
     const list = new SelectionOptionList<Phone>();
     list.setOptionMode(OptionMode.SINGLE);
     list.setTitle(message('UI.sendOtp'));
+    list.setConfirmText(message('UI.sendOtp'));
     list.setOptionResolver(optionResolver((phone) => phone.number ?? ''));
     list.setOptions(phones);
     list.renderOptions();

@@ -84,7 +84,7 @@ export class ViewAdvertisementPage extends Page {
         onTap: () => this.askQuestion(questions),
       },
       ad.canEdit && ad.kind === AdKind.SIMPLE && { key: 'MARKETPLACE.edit', onTap: edit },
-      ad.canRemove && { key: 'MARKETPLACE.remove', onTap: () => this.remove() },
+      ad.canRemove && { key: 'MARKETPLACE.remove', isSecondary: ad.canBuy, onTap: () => this.remove() },
     )?.addFormStyle('mediumSpace');
   }
 

@@ -11,6 +11,7 @@ const UNPAID: readonly TicketStatusEnum[] = [TicketStatusEnum.APPROVED, TicketSt
 /** The user's tickets; at a point of sale only those that were created there. */
 export class TicketsSearchPage extends SearchPage<TransactionResult> {
   protected override readonly title = 'TICKETS.searchHeading';
+  protected override readonly bounces = true;
   protected override readonly keptFor = ['TRANSACTION_DETAILS', 'PAYMENT_DETAILS'] as const;
 
   protected override async createSearch(): Promise<Search<TransactionResult>> {

@@ -9,7 +9,7 @@ import {
   getVoucherTitle,
   openRedeemResult,
 } from '@/client/utils/compatibility/vouchers';
-import { isStatus } from '@/client/utils/errorQueries';
+import { isStatus, nullIfNotFound } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -133,7 +133,8 @@ export abstract class BaseVoucherPage<Data> extends Page {
   protected async redeem(body: RedeemVoucher, amount: string): Promise<void> {
     const { user, token } = this;
     // If the voucher was redeemed meanwhile, say so here: the refusal of the redemption itself may be that of a copy.
-    await this.loadForWrite(VouchersApi.getVoucherDataForRedeem, { user, token });
+    const data = this.loadForWrite(VouchersApi.getVoucherDataForRedeem, { user, token });
+    if (!(await data.catch(nullIfNotFound))) this.refuseToken();
     const redeemVoucher = [body.amount, getPaymentCustomValues(body), body.pin].some(hasContent)
       ? body
       : null;
