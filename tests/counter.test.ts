@@ -378,6 +378,7 @@ test('payer first: the form belongs to the chosen payment type, whichever respon
   await app.page.keyboard.press('ArrowDown');
   await app.page.keyboard.press('ArrowUp');
   await late;
+  await app.untilQuiet();
   await app.fill('Description', 'Rolls');
   await app.tap('Receive payment');
   await app.see('€ 2.50', 'Rolls');
@@ -393,7 +394,12 @@ test('payer first: the form belongs to the chosen payment type, whichever respon
 
 test('a card starts the closed application with a payment to receive, and is used only once', async () => {
   const app = await startTill();
+  const answer = await holdAnswer(app, '**/nfc/external-auth');
   await Promise.all([app.page.waitForEvent('load'), app.onPhone((phone) => phone.startWithCard('ben'))]);
+  await answer.arrival;
+  await app.onPhone((phone) => phone.pressBack());
+  expect(await app.popup.isVisible()).toBe(true);
+  answer.deliver();
   await app.untilStarted();
   await app.until('RECEIVE_PAYMENT');
   await typeAmount(app, '5');

@@ -247,10 +247,9 @@ it('recovers a password by a code and the security question', async () => {
   await app.seeNotice('The verification code is invalid');
   await app.fill('Verification code', bank.outbox.lastCode());
   await app.tap('Validate code');
-  expect(await findPasswordBoxes(app)).toEqual([
-    'New password: new-password of "demo"',
-    'Confirm new password: new-password of "demo"',
-  ]);
+  await expect
+    .poll(() => findPasswordBoxes(app))
+    .toEqual(['New password: new-password of "demo"', 'Confirm new password: new-password of "demo"']);
   // With a second login name, Chromium would save the password under the answer.
   expect(await app.content.locator('[autocomplete=username]').count()).toBe(1);
   await app.fill('Answer', 'Rex');

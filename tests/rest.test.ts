@@ -32,7 +32,7 @@ async function sendAgainst(page: Page, server: Demonstration, fault: Fault, path
   server.faults.add(fault);
   await page.evaluate(
     (timeout) => Object.assign(restPage.settings, { timeout }),
-    fault.delay ? 1000 : 20_000,
+    fault.delay ? 2000 : 20_000,
   );
   return page.evaluate((request) => restPage.send('POST', request.path, request.body), { path, body });
 }

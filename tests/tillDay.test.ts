@@ -210,6 +210,7 @@ test.each(['4.14', undefined])('takes what a till gave back off its result (serv
   const app = await start({ pointOfSale: 'shop-pos', version });
   const { bank } = app.server;
   const readTotals = async () => {
+    await app.untilQuiet();
     await app.see("Today's result");
     const card = await app.content.locator('.searchHead').innerText();
     return card.match(/€ [-\d.]+/g);

@@ -1,5 +1,6 @@
 import axe from 'axe-core';
 import type { App } from './App';
+import { untilQuiet } from './quiet';
 
 declare global {
   interface Window {
@@ -25,6 +26,7 @@ const OPTIONS = {
 
 /** Waits until nothing loads, fades or slides any more. */
 export async function untilStill({ page }: App): Promise<void> {
+  await untilQuiet(page);
   await page.waitForFunction(() => {
     const isLoading = [...document.querySelectorAll('.loadingPanel')].some(
       (panel) => panel.checkVisibility() && !panel.closest('.rowWrapper-waiting'),

@@ -74,15 +74,22 @@ test('ends a reading at once when it is cancelled, and sends the card nothing mo
   expect(NfcHelper.isCancelled()).toBe(true);
 });
 
-test('goes on reading when Back closes its popup, which does nothing else', async () => {
-  phone.holdCard('ben');
-  const ended = read({ popup: true });
+test('goes on reading when Back closes its popup, which does nothing else, but registers nobody unseen', async () => {
   const act = vi.fn();
   opened.navigation.setBackAction(act);
+  const ended = read({ popup: true });
+  phone.holdCard('ben');
   opened.navigation.runBackAction();
   expect([shell().popups.isShowing(), act.mock.calls]).toEqual([false, []]);
   await pass(SERVER_TIME);
   expect(ended.mock.calls).toMatchObject([[ISSUED_CARDS.ben.token]]);
+
+  const registered = vi.fn();
+  NfcHelper.getInstance().readForPersonalization('members', false).then(registered);
+  phone.holdCard('ben');
+  opened.navigation.runBackAction();
+  await pass(SERVER_TIME);
+  expect([registered.mock.calls, act.mock.calls]).toEqual([[[null]], []]);
 });
 
 test('reads the next card after a cancel when it retries', async () => {

@@ -158,7 +158,9 @@ export class NfcHelper {
       const token = await this.authenticate(reading);
       if (!token || this.reading !== reading) return;
       if (reading.context === ContextAction.PAYMENT) expiresAt = Date.now() + READ_EXPIRY;
-      this.end(token);
+      // Whoever has closed the popup by Back may be changing the form that the card of a new user would send.
+      if (reading.purpose && !this.popup?.element.isConnected) this.cancel();
+      else this.end(token);
     } catch (error) {
       if (this.reading !== reading) return;
       this.hidePopup();
@@ -209,6 +211,8 @@ export class NfcHelper {
 
   private showPopup(): void {
     this.popup ??= new HoldCardPopup();
+    // While a card starts a till, there is no page behind the popup yet.
+    this.popup.closesOnBack = shell().navigation.getCurrentAnchor() !== null;
     this.popup.setCancelCommand(() => this.onCancelTapped());
     this.popup.setVisible(true);
   }
