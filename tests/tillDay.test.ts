@@ -210,13 +210,14 @@ test.each(['4.14', undefined])('takes what a till gave back off its result (serv
   const app = await start({ pointOfSale: 'shop-pos', version });
   const { bank } = app.server;
   const readTotals = async () => {
-    await app.untilQuiet();
     await app.see("Today's result");
     const card = await app.content.locator('.searchHead').innerText();
     return card.match(/€ [-\d.]+/g);
   };
   const [, second, third] = ['3.50', '4.00', '2.20'].map((amount) => sell(app, amount));
   await app.open('TRANSACTIONS');
+  // The totals of the other account may come first.
+  await app.untilQuiet();
   await app.tap(app.button(/^Received today/).first());
   await app.until('TRANSACTION_SEARCH');
   expect(await readTotals()).toEqual(['€ 32.50', '€ 32.50', '€ 0.00']);
