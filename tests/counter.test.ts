@@ -668,6 +668,13 @@ test('asks for the card again after three minutes: the till can go back, or is p
   await app.back();
   await app.until('NFC_PAYMENT');
   await confirmLate();
+  const answer = await holdAnswer(app, '**/nfc/external-auth');
+  await app.holdCard('ben');
+  await answer.arrival;
+  await app.back();
+  answer.deliver();
+  await app.untilQuiet();
+  expect(app.sent('POST /pos')).toEqual([]);
   await app.holdCard('ben');
   await app.see('The payment was successful');
   expect(balanceOf(app, 'shop') - before).toBeCloseTo(7.5);

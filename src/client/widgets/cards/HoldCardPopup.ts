@@ -11,7 +11,7 @@ export class HoldCardPopup extends CancellablePopup {
     image.setEnabled(true);
     image.element.className = 'nfcImage-small';
     super(text, popupTitle(text), image);
-    // Only the cancel button ends the reading.
+    // Whoever holds a card to the phone easily touches the screen beside the popup.
     this.closesOnOutsideClick = false;
   }
 }

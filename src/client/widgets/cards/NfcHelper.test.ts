@@ -74,22 +74,27 @@ test('ends a reading at once when it is cancelled, and sends the card nothing mo
   expect(NfcHelper.isCancelled()).toBe(true);
 });
 
-test('goes on reading when Back closes its popup, which does nothing else, but registers nobody unseen', async () => {
+test('Back closes the popup and does nothing else: the reading goes on, but sends nothing unseen', async () => {
   const act = vi.fn();
   opened.navigation.setBackAction(act);
-  const ended = read({ popup: true });
-  phone.holdCard('ben');
-  opened.navigation.runBackAction();
-  expect([shell().popups.isShowing(), act.mock.calls]).toEqual([false, []]);
-  await pass(SERVER_TIME);
+  const holdAndGoBack = () => {
+    phone.holdCard('ben');
+    opened.navigation.runBackAction();
+    expect([shell().popups.isShowing(), act.mock.calls]).toEqual([false, []]);
+    return pass(SERVER_TIME);
+  };
+  const ended = read(ALL_THE_TIME);
+  await holdAndGoBack();
   expect(ended.mock.calls).toMatchObject([[ISSUED_CARDS.ben.token]]);
 
   const registered = vi.fn();
   NfcHelper.getInstance().readForPersonalization('members', false).then(registered);
+  await holdAndGoBack();
+  expect(registered).not.toHaveBeenCalled();
+  await pass(NfcHelper.RETRY_DELAY);
   phone.holdCard('ben');
-  opened.navigation.runBackAction();
   await pass(SERVER_TIME);
-  expect([registered.mock.calls, act.mock.calls]).toEqual([[[null]], []]);
+  expect(registered.mock.calls).toMatchObject([[ISSUED_CARDS.ben.token]]);
 });
 
 test('reads the next card after a cancel when it retries', async () => {

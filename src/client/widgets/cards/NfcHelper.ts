@@ -158,8 +158,9 @@ export class NfcHelper {
       const token = await this.authenticate(reading);
       if (!token || this.reading !== reading) return;
       if (reading.context === ContextAction.PAYMENT) expiresAt = Date.now() + READ_EXPIRY;
-      // Whoever has closed the popup by Back may be changing the form that the card of a new user would send.
-      if (reading.purpose && !this.popup?.element.isConnected) this.cancel();
+      // A page that asks for one card sends its form or payment with it at once, but not after Back has closed the popup.
+      const sends = reading.popup && reading.waitForTag && !reading.retry;
+      if (sends && !this.popup?.element.isConnected) this.waitAgain(reading);
       else this.end(token);
     } catch (error) {
       if (this.reading !== reading) return;

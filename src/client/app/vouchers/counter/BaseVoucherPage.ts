@@ -133,8 +133,8 @@ export abstract class BaseVoucherPage<Data> extends Page {
   protected async redeem(body: RedeemVoucher, amount: string): Promise<void> {
     const { user, token } = this;
     // If the voucher was redeemed meanwhile, say so here: the refusal of the redemption itself may be that of a copy.
-    const data = this.loadForWrite(VouchersApi.getVoucherDataForRedeem, { user, token });
-    if (!(await data.catch(nullIfNotFound))) this.refuseToken();
+    const request = this.loadForWrite(VouchersApi.getVoucherDataForRedeem, { user, token });
+    if (!(await request.catch(nullIfNotFound))) this.refuseToken();
     const redeemVoucher = [body.amount, getPaymentCustomValues(body), body.pin].some(hasContent)
       ? body
       : null;
