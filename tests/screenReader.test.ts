@@ -21,6 +21,8 @@ test('a member who sees nothing logs in, pays and logs out by keyboard', async (
   await keyboard.press('Enter');
 
   await reader.hear('Welcome back Dana Demmer');
+  // Once the counts of messages have come, Chromium moves the focus through the top bar in another order.
+  await app.untilQuiet();
   await reader.press('button "Payment"');
   await reader.hear('heading "Payment"');
   await reader.type('textbox "Login name"', 'ben');

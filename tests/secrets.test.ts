@@ -66,6 +66,7 @@ test('a key that is missing after a restored backup is replaced when the phone i
 
   await app.open('TRUSTED_DEVICE_ACTIVATION');
   await app.tap('Next');
+  await app.field('Confirmation code').waitFor();
   await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
   await app.tap('Submit');
   await app.seeNotice('now activated as trusted');
