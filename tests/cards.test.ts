@@ -295,7 +295,7 @@ test('a card page waits until NFC is on, and reads no card after it was left or 
   await app.tap('Cancel');
   await app.until('CARD_MANAGEMENT');
 
-  // The page says itself that NFC was switched off after a card has failed.
+  // If NFC is switched off after a card has failed, the page says so itself, and no notice repeats it.
   await app.open('PAYMENTS');
   await app.tap(/^NFC - Contactless/);
   await expect.poll(() => isListening(app)).toBe(true);

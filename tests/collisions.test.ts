@@ -204,7 +204,7 @@ it('leaves out the member whom the user has removed from an interest that somebo
   const interest = [...app.server.bank.use(Interests).byId.values()].find(({ seller }) => seller);
   if (!interest) throw new Error('No interest');
   await app.open('EDIT_AD_INTEREST', { id: interest.id });
-  // Until the member's name has loaded, the only such button is the one that removes the interest.
+  // Until the member's name has loaded, the only "Remove" is the one that removes the whole interest.
   await app.untilQuiet();
   await app.tap('Remove');
   interest.name = 'Shelves';

@@ -671,6 +671,7 @@ test('asks for the card again after three minutes: the till can go back, or is p
   const answer = await holdAnswer(app, '**/nfc/external-auth');
   await app.holdCard('ben');
   await answer.arrival;
+  // Back closes the popup: the payment waits until the card is held again.
   await app.back();
   answer.deliver();
   await app.untilQuiet();

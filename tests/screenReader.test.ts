@@ -21,7 +21,7 @@ test('a member who sees nothing logs in, pays and logs out by keyboard', async (
   await keyboard.press('Enter');
 
   await reader.hear('Welcome back Dana Demmer');
-  // Once the counts of messages have come, Chromium moves the focus through the top bar in another order.
+  // When the counts of messages come, Chromium turns the order of the top bar's buttons round for the tab key.
   await app.untilQuiet();
   await reader.press('button "Payment"');
   await reader.hear('heading "Payment"');

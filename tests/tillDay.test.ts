@@ -216,7 +216,7 @@ test.each(['4.14', undefined])('takes what a till gave back off its result (serv
   };
   const [, second, third] = ['3.50', '4.00', '2.20'].map((amount) => sell(app, amount));
   await app.open('TRANSACTIONS');
-  // The totals of the other account may come first.
+  // Until all totals have come, the first "Received today" may be that of the other account.
   await app.untilQuiet();
   await app.tap(app.button(/^Received today/).first());
   await app.until('TRANSACTION_SEARCH');

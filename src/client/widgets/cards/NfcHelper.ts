@@ -158,7 +158,8 @@ export class NfcHelper {
       const token = await this.authenticate(reading);
       if (!token || this.reading !== reading) return;
       if (reading.context === ContextAction.PAYMENT) expiresAt = Date.now() + READ_EXPIRY;
-      // A page that asks for one card sends its form or payment with it at once, but not after Back has closed the popup.
+      // Without `retry`, the page sends its form or payment as soon as it gets the card. Whoever has closed the popup by
+      // Back doesn't expect that, and has to hold the card again.
       const sends = reading.popup && reading.waitForTag && !reading.retry;
       if (sends && !this.popup?.element.isConnected) this.waitAgain(reading);
       else this.end(token);
@@ -212,7 +213,7 @@ export class NfcHelper {
 
   private showPopup(): void {
     this.popup ??= new HoldCardPopup();
-    // While a card starts a till, there is no page behind the popup yet.
+    // While a card starts a till, there is no page behind the popup yet: Back would leave a white screen.
     this.popup.closesOnBack = shell().navigation.getCurrentAnchor() !== null;
     this.popup.setCancelCommand(() => this.onCancelTapped());
     this.popup.setVisible(true);
